@@ -1,0 +1,46 @@
+# The two programs that give the game its run-time types and its replaceable methods.
+
+set(llvm /usr/lib/llvm-19)
+add_library(clang_headers INTERFACE)
+target_include_directories(clang_headers SYSTEM INTERFACE ${llvm}/include)
+target_compile_options(clang_headers INTERFACE -O0 -g0) # they spend their time inside Clang; their build is what counts
+
+add_executable(scanner
+    tools/scanner/main.cpp tools/scanner/HouseRules.cpp tools/scanner/RegistrationFile.cpp tools/scanner/Survey.cpp)
+target_compile_definitions(scanner PRIVATE CLANG_RESOURCE_DIR="${llvm}/lib/clang/19")
+target_link_libraries(scanner PRIVATE clang_headers ${llvm}/lib/libclang-cpp.so ${llvm}/lib/libLLVM.so fmt)
+
+add_library(replaceable MODULE tools/plugin/Replaceable.cpp)
+target_link_libraries(replaceable PRIVATE clang_headers)
+
+# Registers the types of the given headers; `result` gets the generated source files.
+function(scan_types result)
+    set(folder ${PROJECT_BINARY_DIR}/registration)
+    set(files)
+    foreach(header ${ARGN})
+        cmake_path(GET header PARENT_PATH name)
+        string(REPLACE "/" "_" name ${name})
+        list(APPEND files ${folder}/${name}.cpp)
+    endforeach()
+    list(REMOVE_DUPLICATES files)
+    list(TRANSFORM packages_INCLUDE_DIRS PREPEND -isystem OUTPUT_VARIABLE includes)
+
+    # The scanner leaves a file alone when its text stays the same, and Ninja then skips what follows from it.
+    add_custom_command(OUTPUT ${files}
+        COMMAND scanner ${PROJECT_SOURCE_DIR} ${folder} ${ARGN} -- ${includes}
+        DEPENDS scanner ${ARGN} ${client_headers}
+        COMMENT "Scanning headers for ${result}" VERBATIM)
+    set_source_files_properties(${files} PROPERTIES COMPILE_OPTIONS "-fno-access-control;-g0")
+    set(${result} ${files} PARENT_SCOPE)
+endfunction()
+
+# Room for a call at every entry, and for a pointer before it; see engine/types/EntryCode.h.
+set(entry_flags -fpatchable-function-entry=13,8 -falign-functions=16)
+
+# For all code that includes the game's headers, since the linker keeps any one copy of a template's method.
+function(compile_as_game target)
+    add_dependencies(${target} replaceable)
+    target_link_libraries(${target} PRIVATE libraries)
+    target_compile_options(${target} PRIVATE ${entry_flags} -fplugin=$<TARGET_FILE:replaceable>
+        -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/game -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/tests)
+endfunction()

@@ -1,0 +1,29 @@
+enable_testing()
+find_package(GTest REQUIRED)
+find_package(benchmark REQUIRED)
+include(GoogleTest)
+
+# What stands in a folder "fixtures" is scanned and compiled like a class of the game.
+find_files(test_files tests/*.h tests/*.cpp)
+function(pick_test_files variable pattern)
+    list(FILTER test_files INCLUDE REGEX ${pattern})
+    set(${variable} ${test_files} PARENT_SCOPE)
+endfunction()
+pick_test_files(fixture_headers "/fixtures/.*\\.h$")
+pick_test_files(support_sources "(^tests/support|/fixtures)/.*\\.cpp$")
+pick_test_files(test_sources "Test\\.cpp$")
+pick_test_files(bench_sources "^tests/bench/[^/]*\\.cpp$")
+
+scan_types(fixture_registration ${fixture_headers})
+add_library(test_support OBJECT ${support_sources} ${fixture_registration})
+compile_as_game(test_support)
+target_link_libraries(test_support PUBLIC GTest::gmock)
+target_compile_definitions(test_support PUBLIC
+    SOURCE_FOLDER="${PROJECT_SOURCE_DIR}" BUILD_FOLDER="${PROJECT_BINARY_DIR}")
+target_precompile_headers(test_support PRIVATE cmake/Precompiled.h engine/scene/GameObject.h)
+
+add_client_program(client_tests ${test_sources} tests/main.cpp)
+target_link_libraries(client_tests PRIVATE test_support)
+target_compile_options(client_tests PRIVATE -O1)
+target_precompile_headers(client_tests PRIVATE cmake/Precompiled.h engine/scene/GameObject.h <gmock/gmock.h>)
+gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)

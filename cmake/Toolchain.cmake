@@ -1,0 +1,20 @@
+set(CMAKE_CXX_STANDARD 20)
+set(CMAKE_CXX_EXTENSIONS OFF)
+set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
+if(NOT CMAKE_BUILD_TYPE)
+    add_compile_options(-O2 -gline-tables-only)
+endif()
+
+# Numbers behave the same on every machine: integers wrap, and floats take single steps in the written order.
+add_compile_options(-fwrapv -ffp-contract=off)
+add_compile_options(-Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers)
+add_compile_options(-Wno-deprecated-declarations) # Clang 19 finds one inside this standard library's stable_sort
+add_link_options(-fuse-ld=lld-19)
+include_directories(${PROJECT_SOURCE_DIR})
+
+# ccache works beside a precompiled header only with this sloppiness and without the header's time stamp.
+add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
+find_program(CCACHE ccache)
+if(CCACHE)
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+endif()

@@ -1,0 +1,34 @@
+#include "engine/Engine.h"
+
+#include "engine/object/Log.h"
+#include "engine/scene/Hooks.h"
+#include "engine/scene/Scenes.h"
+#include "engine/types/Replacements.h"
+
+void Engine::Step(float realSeconds) {
+    Time::BeginFrame(realSeconds);
+    Log::DeliverWaitingLines();
+
+    Hooks::RunFirstFrames();
+    Hooks::RunSteps();
+    Hooks::RunFrames();
+    Tasks::ResumeDue();
+
+    Hooks::RunFirstFrames();
+    Hooks::RunLateFrames();
+    Scenes::FinishDestruction();
+
+    // Late hooks and destruction can make objects active too, and nothing is drawn before its first frame.
+    Hooks::RunFirstFrames();
+
+    Tasks::ResumeAtEndOfFrame();
+}
+
+void Engine::Shutdown() {
+    Scenes::Clear(Lifetime::WholeRun);
+    Tasks::StopAll();
+    Replacements::RemoveAll(ReplacementLayer::Script);
+    Replacements::RemoveAll(ReplacementLayer::Patch);
+    Hooks::Reset();
+    Time::Reset();
+}

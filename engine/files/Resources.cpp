@@ -1,0 +1,96 @@
+#include "engine/files/Resources.h"
+
+#include <cstring>
+#include <fstream>
+#include <map>
+
+#include "engine/object/Log.h"
+
+namespace fs = std::filesystem;
+
+namespace {
+
+struct Store {
+    fs::path folder;
+    std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>> loaded;
+};
+
+Store& TheStore() {
+    static auto* store = new Store;
+    return *store;
+}
+
+bool StaysInside(const fs::path& path) {
+    return path.is_relative() && std::ranges::count(path, "..") == 0;
+}
+
+class Finished final : public Operation {
+public:
+    bool IsDone() const override { return true; }
+};
+
+} // namespace
+
+void Resources::SetFolder(const fs::path& folder) {
+    TheStore() = {folder, {}};
+}
+
+const fs::path& Resources::GetFolder() {
+    return TheStore().folder;
+}
+
+std::optional<fs::path> Resources::FindFile(const String& path, Endings endings) {
+    if (path.IsEmpty() || !StaysInside(path.Str())) return std::nullopt;
+    for (const std::string_view ending : endings) {
+        const fs::path file = GetFolder() / (path + ending).Str();
+        if (std::error_code ignored; fs::is_regular_file(file, ignored)) return file;
+    }
+    return std::nullopt;
+}
+
+List<String> Resources::FindAll(const String& folder, Endings endings) {
+    List<String> paths;
+    if (!StaysInside(folder.Str())) return paths;
+    std::error_code missing;
+    for (const fs::directory_entry& entry : fs::recursive_directory_iterator(GetFolder() / folder.Str(), missing)) {
+        const std::string file = entry.path().lexically_relative(GetFolder()).generic_string();
+        const auto ending = std::ranges::find_if(endings, [&](std::string_view text) { return file.ends_with(text); });
+        if (ending != endings.end() && entry.is_regular_file()) paths.Add(file.substr(0, file.size() - ending->size()));
+    }
+    paths.Sort();
+    return paths;
+}
+
+Ref<Operation> Resources::ReleaseUnused() {
+    // One asset may be the last to hold another, as a sprite its texture.
+    const auto unused = [](const auto& entry) { return Internal::HeaderOf(entry.second.Identity()).links == 1; };
+    while (std::erase_if(TheStore().loaded, unused) > 0) {}
+    return New<Finished>();
+}
+
+Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings endings,
+                           const std::function<Ref<Asset>(const fs::path&)>& read) {
+    const std::pair key(&kind, path.Str());
+    if (const auto kept = TheStore().loaded.find(key); kept != TheStore().loaded.end()) return kept->second;
+    const std::optional<fs::path> file = FindFile(path, endings);
+    if (!file) return nullptr;
+
+    try {
+        const Ref<Asset> asset = read(*file);
+        if (!asset) return nullptr;
+        if (asset->GetName().IsNone()) asset->SetName(fs::path(path.Str()).filename().string());
+        return TheStore().loaded[key] = asset;
+    } catch (const std::exception& error) {
+        Log::Error("{}: {}", file->lexically_relative(GetFolder()).generic_string(), error.what());
+        return nullptr;
+    }
+}
+
+std::string ReadWholeFile(const fs::path& file) {
+    std::error_code failure;
+    std::string content(fs::is_regular_file(file, failure) ? fs::file_size(file) : 0, '\0');
+    std::ifstream stream(file, std::ios::binary);
+    if (!stream || fs::is_directory(file, failure) || !stream.read(content.data(), std::ssize(content)))
+        throw Error(fmt::format("{} cannot be read: {}", file.string(), std::strerror(stream ? EISDIR : errno)));
+    return content;
+}

@@ -1,0 +1,7 @@
+#include "engine/object/List.h"
+
+#include "engine/object/Error.h"
+
+void Internal::ThrowIndexOutOfRange(int index, int count) {
+    throw IndexOutOfRange(fmt::format("index {} is outside a list of {}", index, count));
+}

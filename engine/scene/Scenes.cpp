@@ -1,0 +1,125 @@
+#include "engine/scene/Scenes.h"
+
+#include "engine/object/Log.h"
+#include "engine/scene/Hooks.h"
+
+namespace {
+
+struct LoadedScenes {
+    List<Ref<Scene>> all;
+    Ref<Scene> active;
+    Ref<Scene> lasting = New<Scene>("Lasting");
+};
+
+LoadedScenes& Loaded() {
+    static auto* loaded = new LoadedScenes;
+    return *loaded;
+}
+
+class Unloading final : public Operation {
+public:
+    explicit Unloading(const Ref<Scene>& scene) : _scene(scene) {}
+
+    bool IsDone() const override { return !_scene; }
+
+private:
+    Weak<Scene> _scene;
+};
+
+} // namespace
+
+Ref<GameObject> Scene::FindRoot(const String& name) const {
+    return GetRoots().Find([&](const Ref<GameObject>& root) { return root->GetName() == name; });
+}
+
+void Scene::Bury(const Ref<Object>& object) {
+    Internal::MarkDestroyed(object.Identity());
+    if (_buried.size() == _buried.capacity()) {
+        std::erase_if(_buried, [](const Weak<Object>& link) { return !link.Lock().Identity(); });
+        _buried.reserve(2 * _buried.size());
+    }
+    _buried.emplace_back(object);
+}
+
+Ref<Scene> Scenes::Create(const String& name) {
+    Loaded().all.Add(New<Scene>(name));
+    return Loaded().all.Last();
+}
+
+Ref<Operation> Scenes::Unload(const String& name) {
+    const Ref<Scene> oldest =
+        Loaded().all.Find([&](const Ref<Scene>& scene) { return scene->_name == name && !scene->_unloadRequested; });
+    if (oldest) oldest->_unloadRequested = true;
+    else Log::Error("The scene {} cannot be unloaded: it is not loaded", name);
+    return New<Unloading>(oldest);
+}
+
+Ref<Scene> Scenes::Find(const String& name) {
+    const List<Ref<Scene>> named = Loaded().all.FindAll([&](const Ref<Scene>& scene) { return scene->_name == name; });
+    return named.IsEmpty() ? nullptr : named.Last();
+}
+
+List<Ref<Scene>> Scenes::GetAll() {
+    return Loaded().all.Copy();
+}
+
+Ref<Scene> Scenes::GetActive() {
+    if (!Loaded().active) Loaded().active = Loaded().all.IsEmpty() ? Create("Untitled") : Loaded().all.Last();
+    return Loaded().active;
+}
+
+void Scenes::SetActive(const Ref<Scene>& scene) {
+    if (!Loaded().all.Contains(scene)) return Log::Error("Only a loaded scene can become the active one");
+    Loaded().active = scene;
+}
+
+Ref<Scene> Scenes::GetLasting() {
+    return Loaded().lasting;
+}
+
+List<Ref<GameObject>> Scenes::GetAllRoots() {
+    const List<Ref<GameObject>> roots = GetLasting()->GetRoots();
+    for (const Ref<Scene>& scene : Loaded().all) roots.AddRange(scene->GetRoots());
+    return roots;
+}
+
+void Scenes::FinishDestruction() {
+    Hooks::DestroyDoomed();
+    while (const Ref<Scene> scene = Loaded().all.Find([](const Ref<Scene>& scene) { return scene->_unloadRequested; }))
+        UnloadNow(scene);
+}
+
+void Scenes::Clear(Lifetime longest) {
+    // Hooks may make objects, and with them a scene, while everything is going.
+    do {
+        while (!Loaded().all.IsEmpty()) UnloadNow(Ref(Loaded().all.First()));
+        if (longest != Lifetime::Scene) Empty(*GetLasting(), longest);
+    } while (!Loaded().all.IsEmpty());
+}
+
+void Scenes::UnloadNow(const Ref<Scene>& scene) {
+    Empty(*scene, Lifetime::Scene);
+    Loaded().all.Remove(scene);
+    Internal::MarkDestroyed(scene.Identity());
+}
+
+void Scenes::Empty(Scene& scene, Lifetime longest) {
+    const auto mustGo = [&](const Ref<GameObject>& root) { return root->_lifetime <= longest; };
+    do {
+        for (const Ref<GameObject>& root : scene.GetRoots().FindAll(mustGo)) {
+            RescueSurvivors(*root, longest);
+            root->Destroy();
+        }
+        Hooks::DestroyDoomed();
+    } while (scene.GetRoots().Exists(mustGo));
+
+    for (const Weak<Object>& link : std::exchange(scene._buried, {}))
+        if (const Ref<Object> held = link.Lock(); held.Identity()) Internal::Retire(held.Identity());
+}
+
+void Scenes::RescueSurvivors(GameObject& object, Lifetime longest) {
+    for (const Ref<GameObject>& child : object.GetChildren()) {
+        if (child->_lifetime > longest) child->SetParentKeepingWorldPlace(nullptr);
+        else RescueSurvivors(*child, longest);
+    }
+}

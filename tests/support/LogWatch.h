@@ -1,0 +1,17 @@
+#pragma once
+
+#include <initializer_list>
+#include <source_location>
+#include <string>
+
+/// Announces one error line that holds all of these texts. The test fails if it never comes, as it does on any error
+/// line that was not announced: an error that the engine guards against cannot hide.
+void ExpectError(std::initializer_list<std::string> texts,
+                 std::source_location place = std::source_location::current());
+
+inline void ExpectError(std::string text, std::source_location place = std::source_location::current()) {
+    ExpectError({std::move(text)}, place);
+}
+
+void BeginLogWatch();
+void EndLogWatch();

@@ -1,0 +1,33 @@
+# Read by ./play and ./test: installs what this machine lacks, and defines `build`.
+
+packages=(
+    clang-19 lld-19 libclang-19-dev libclang-cpp19-dev llvm-19-dev cmake ninja-build ccache pkg-config
+    libfmt-dev libboost1.81-dev libboost-json1.81-dev liblua5.4-dev
+    libsdl2-dev libsdl2-image-dev libegl1 libgles2 libgl1-mesa-dri
+    libpango1.0-dev libcairo2-dev librsvg2-dev fonts-noto-cjk fonts-noto-core
+    libopenal-dev libsndfile1-dev libcurl4-openssl-dev libssl-dev libzip-dev
+    libgtest-dev libgmock-dev libbenchmark-dev
+)
+
+install_missing() {
+    local missing=() package as_root=()
+    local installed=$(dpkg-query -W -f '${db:Status-Status} ${Package}\n' "${packages[@]}" 2>/dev/null)
+    for package in "${packages[@]}"; do
+        grep -qxF "installed $package" <<<"$installed" || missing+=("$package")
+    done
+    ((${#missing[@]} > 0)) || return 0
+
+    echo "Installing ${missing[*]}"
+    ((EUID == 0)) || as_root=(sudo)
+    "${as_root[@]}" apt-get update
+    "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"
+}
+
+build_folder=${BUILD_FOLDER:-build}
+
+# Builds the named targets, or all.
+build() {
+    install_missing
+    [[ -f $build_folder/build.ninja ]] || cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING
+    ninja -C "$build_folder" "$@"
+}
