@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 
+#include "engine/device/Input.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -8,6 +9,7 @@
 void Engine::Step(float realSeconds) {
     Time::BeginFrame(realSeconds);
     Log::DeliverWaitingLines();
+    Input::BeginFrame();
 
     Hooks::RunFirstFrames();
     Hooks::RunSteps();
@@ -29,6 +31,7 @@ void Engine::Shutdown() {
     Tasks::StopAll();
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
+    Input::Reset();
     Hooks::Reset();
     Time::Reset();
 }

@@ -1,0 +1,174 @@
+#include "engine/device/Input.h"
+
+#include <set>
+
+namespace {
+
+using Kind = InputEvent::Kind;
+
+struct {
+    std::vector<InputEvent> waiting;
+    std::vector<InputEvent> events;
+    std::optional<int> pointerFinger; // while the pointer is held
+    Vector2 pointerPosition;
+    std::vector<Touch> touches;
+    std::set<KeyCode> heldKeys;
+    bool multiTouch = true;
+    std::optional<Rect> textEntryArea;
+} state;
+
+bool Holds(const std::vector<InputEvent>& events, Kind kind) {
+    return std::ranges::find(events, kind, &InputEvent::kind) != events.end();
+}
+
+void Publish(InputEvent event) {
+    event.shift = Input::IsKeyHeld(KeyCode::LeftShift) || Input::IsKeyHeld(KeyCode::RightShift);
+    event.control = Input::IsKeyHeld(KeyCode::LeftControl) || Input::IsKeyHeld(KeyCode::RightControl);
+    state.events.push_back(std::move(event));
+}
+
+void PublishPointer(const InputEvent& event) {
+    state.pointerPosition = event.position;
+    Publish(event);
+}
+
+Touch* FindHeldTouch(int finger) {
+    for (Touch& touch : state.touches)
+        if (touch.finger == finger && touch.phase != TouchPhase::Ended) return &touch;
+    return nullptr;
+}
+
+void Release(const InputEvent& event) {
+    if (Touch* touch = FindHeldTouch(event.finger)) *touch = {event.finger, TouchPhase::Ended, event.position};
+    if (state.pointerFinger != event.finger) return;
+    state.pointerFinger.reset();
+    PublishPointer(event);
+}
+
+void Cancel(int finger) {
+    const Touch* touch = FindHeldTouch(finger);
+    const Vector2 position = touch ? touch->position : state.pointerPosition;
+    Release({.kind = Kind::PointerUp, .position = position, .finger = finger, .cancelled = true});
+}
+
+void Press(const InputEvent& event) {
+    Cancel(event.finger); // in case its last release never arrived
+    if (state.pointerFinger && !state.multiTouch) return;
+    if (event.finger != InputEvent::Mouse) state.touches.push_back({event.finger, TouchPhase::Began, event.position});
+    if (state.pointerFinger) return;
+    state.pointerFinger = event.finger;
+    PublishPointer(event);
+}
+
+void Move(const InputEvent& event) {
+    if (Touch* touch = FindHeldTouch(event.finger)) {
+        touch->position = event.position;
+        if (touch->phase == TouchPhase::Resting) touch->phase = TouchPhase::Moved;
+    }
+    if (event.finger == state.pointerFinger.value_or(InputEvent::Mouse)) PublishPointer(event);
+}
+
+/// The releases go to whoever has the focus now, so they would never arrive.
+void ReleaseEverything() {
+    if (state.pointerFinger) Cancel(*state.pointerFinger);
+    for (Touch& touch : state.touches) touch.phase = TouchPhase::Ended;
+    for (const KeyCode key : std::exchange(state.heldKeys, {})) Publish({.kind = Kind::KeyUp, .key = key});
+}
+
+void Take(InputEvent event) {
+    switch (event.kind) {
+    case Kind::PointerDown: return Press(event);
+    case Kind::PointerMove: return Move(event);
+    case Kind::PointerUp: return Release(event);
+    case Kind::KeyDown: event.repeat |= !state.heldKeys.insert(event.key).second; break;
+    case Kind::KeyUp:
+        if (state.heldKeys.erase(event.key) == 0) return;
+        break;
+    case Kind::FocusLost:
+    case Kind::Paused: ReleaseEverything(); break;
+    default: break;
+    }
+    Publish(std::move(event));
+}
+
+bool IsFreshKeyPress(const InputEvent& event) {
+    return event.kind == Kind::KeyDown && !event.repeat;
+}
+
+} // namespace
+
+void Input::Post(const InputEvent& event) {
+    state.waiting.push_back(event);
+}
+
+bool Input::IsWaiting(Kind kind) {
+    return Holds(state.waiting, kind);
+}
+
+std::span<const InputEvent> Input::ViewEvents() {
+    return state.events;
+}
+
+Vector2 Input::GetPointerPosition() {
+    return state.pointerPosition;
+}
+
+bool Input::IsPointerHeld() {
+    return state.pointerFinger.has_value();
+}
+
+bool Input::PointerWentDown() {
+    return Holds(state.events, Kind::PointerDown);
+}
+
+bool Input::PointerWentUp() {
+    return Holds(state.events, Kind::PointerUp);
+}
+
+bool Input::IsKeyHeld(KeyCode key) {
+    return state.heldKeys.contains(key);
+}
+
+bool Input::KeyWentDown(KeyCode key) {
+    return std::ranges::any_of(state.events,
+                               [&](const InputEvent& event) { return IsFreshKeyPress(event) && event.key == key; });
+}
+
+bool Input::AnyKeyWentDown() {
+    return PointerWentDown() || std::ranges::any_of(state.events, IsFreshKeyPress);
+}
+
+List<Touch> Input::GetTouches() {
+    return {state.touches.begin(), state.touches.end()};
+}
+
+bool Input::IsMultiTouchEnabled() {
+    return state.multiTouch;
+}
+
+void Input::SetMultiTouchEnabled(bool enabled) {
+    state.multiTouch = enabled;
+}
+
+void Input::StartTextEntry(Rect area) {
+    state.textEntryArea = area;
+}
+
+void Input::StopTextEntry() {
+    state.textEntryArea.reset();
+}
+
+std::optional<Rect> Input::GetTextEntryArea() {
+    return state.textEntryArea;
+}
+
+void Input::BeginFrame() {
+    state.events.clear();
+    std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
+    for (Touch& touch : state.touches) touch.phase = TouchPhase::Resting;
+    for (InputEvent& event : std::exchange(state.waiting, {})) Take(std::move(event));
+}
+
+void Input::Reset() {
+    state = {};
+}
