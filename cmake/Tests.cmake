@@ -27,3 +27,12 @@ target_link_libraries(client_tests PRIVATE test_support)
 target_compile_options(client_tests PRIVATE -O1)
 target_precompile_headers(client_tests PRIVATE cmake/Precompiled.h engine/scene/GameObject.h <gmock/gmock.h>)
 gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+
+add_client_program(client_bench ${bench_sources} tests/bench/entry/Fighter.cpp)
+target_compile_definitions(client_bench PRIVATE ENTRY_ROOM VARIANT=WithEntryRoom)
+target_link_libraries(client_bench PRIVATE test_support entry_yardstick benchmark::benchmark)
+
+add_library(entry_yardstick OBJECT tests/bench/entry/Fighter.cpp)
+compile_as_game(entry_yardstick)
+target_compile_definitions(entry_yardstick PRIVATE VARIANT=WithoutEntryRoom)
+target_compile_options(entry_yardstick PRIVATE -fpatchable-function-entry=0)

@@ -1,0 +1,18 @@
+#pragma once
+
+#include <benchmark/benchmark.h>
+
+#include <string>
+
+/// A promise about speed that `./test bench` checks. Define one at file scope, beside its benchmarks.
+struct Figure {
+    /// `measured` takes at most `factor` times as long as `yardstick`.
+    static Figure Against(std::string measured, std::string yardstick, double factor);
+
+    /// `measured` takes at most so many seconds.
+    static Figure Within(std::string measured, double seconds);
+
+    std::string measured;
+    std::string yardstick;
+    double limit;
+};
