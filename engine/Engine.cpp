@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include "engine/device/Input.h"
+#include "engine/files/Preferences.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -24,6 +25,7 @@ void Engine::Step(float realSeconds) {
     Hooks::RunFirstFrames();
 
     Tasks::ResumeAtEndOfFrame();
+    Preferences::SaveChanges();
 }
 
 void Engine::Shutdown() {
@@ -32,6 +34,7 @@ void Engine::Shutdown() {
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
     Input::Reset();
+    Preferences::Close();
     Hooks::Reset();
     Time::Reset();
 }

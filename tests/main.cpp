@@ -1,9 +1,11 @@
 #include <gmock/gmock.h>
 
 #include "engine/Engine.h"
+#include "engine/files/Folders.h"
 #include "engine/math/Random.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Probe.h"
+#include "tests/support/TempFolder.h"
 
 namespace {
 
@@ -12,13 +14,17 @@ class FreshWorld : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
         Random::Seed(1);
         Probe::TakeJournal();
+        Folders::SetUser(_userFolder.emplace().GetPath().string());
         BeginLogWatch();
     }
 
     void OnTestEnd(const testing::TestInfo&) override {
         Engine::Shutdown();
         EndLogWatch();
+        _userFolder.reset();
     }
+
+    std::optional<TempFolder> _userFolder;
 };
 
 } // namespace

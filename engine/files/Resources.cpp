@@ -1,7 +1,5 @@
 #include "engine/files/Resources.h"
 
-#include <cstring>
-#include <fstream>
 #include <map>
 
 #include "engine/object/Log.h"
@@ -84,13 +82,4 @@ Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings end
         Log::Error("{}: {}", file->lexically_relative(GetFolder()).generic_string(), error.what());
         return nullptr;
     }
-}
-
-std::string ReadWholeFile(const fs::path& file) {
-    std::error_code failure;
-    std::string content(fs::is_regular_file(file, failure) ? fs::file_size(file) : 0, '\0');
-    std::ifstream stream(file, std::ios::binary);
-    if (!stream || fs::is_directory(file, failure) || !stream.read(content.data(), std::ssize(content)))
-        throw Error(fmt::format("{} cannot be read: {}", file.string(), std::strerror(stream ? EISDIR : errno)));
-    return content;
 }

@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/files/Files.h"
 #include "engine/object/Any.h"
 #include "engine/task/Task.h"
 
@@ -50,6 +51,3 @@ private:
     static Ref<Asset> Load(const TypeInfo& kind, const String& path, Endings endings,
                            const std::function<Ref<Asset>(const std::filesystem::path&)>& read);
 };
-
-/// A whole file; throws an `Error` that names it when it cannot be read.
-std::string ReadWholeFile(const std::filesystem::path& file);

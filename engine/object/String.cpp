@@ -71,3 +71,10 @@ std::string ToUtf8(std::u16string_view text) {
     }
     return bytes;
 }
+
+String DecodeText(std::string_view bytes) {
+    constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
+    if (bytes.starts_with(ByteOrderMark)) bytes.remove_prefix(ByteOrderMark.size());
+    const bool plainAscii = std::ranges::all_of(bytes, [](unsigned char byte) { return byte < 0x80; });
+    return plainAscii ? std::string(bytes) : ToUtf8(ToUtf16(bytes));
+}

@@ -64,3 +64,6 @@ struct fmt::formatter<String> : formatter<std::string_view> {
 /// Damaged sequences and unpaired surrogates become U+FFFD.
 std::u16string ToUtf16(std::string_view text);
 std::string ToUtf8(std::u16string_view text);
+
+/// The text in the bytes of a file or an answer: a leading byte-order mark is dropped, damaged UTF-8 becomes U+FFFD.
+String DecodeText(std::string_view bytes);

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/object/String.h"
+
+/// A file that is written piece by piece beside its place, and takes its name only when it is whole. One that is
+/// never committed leaves nothing behind. Every step can throw a `FileError`.
+class DraftFile {
+public:
+    enum class Readers { Anyone, UserAlone };
+
+    explicit DraftFile(const String& file, Readers readers = Readers::Anyone);
+    DraftFile(const DraftFile&) = delete;
+    ~DraftFile();
+
+    void Write(std::string_view bytes);
+
+    /// Replaces the file that has the name now.
+    void Commit();
+
+private:
+    String _file;
+    std::string _draft; // empty once committed
+    int _descriptor = -1;
+};
