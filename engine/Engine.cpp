@@ -6,6 +6,7 @@
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/types/Replacements.h"
+#include "engine/ui/Layout.h"
 
 void Engine::Step(float realSeconds) {
     Time::BeginFrame(realSeconds);
@@ -23,6 +24,7 @@ void Engine::Step(float realSeconds) {
 
     // Late hooks and destruction can make objects active too, and nothing is drawn before its first frame.
     Hooks::RunFirstFrames();
+    Layout::Update();
 
     Tasks::ResumeAtEndOfFrame();
     Preferences::SaveChanges();
