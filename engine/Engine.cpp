@@ -11,6 +11,7 @@
 void Engine::Step(float realSeconds) {
     Time::BeginFrame(realSeconds);
     Log::DeliverWaitingLines();
+    Scenes::FinishLoads();
     Input::BeginFrame();
 
     Hooks::RunFirstFrames();
@@ -32,6 +33,7 @@ void Engine::Step(float realSeconds) {
 
 void Engine::Shutdown() {
     Scenes::Clear(Lifetime::WholeRun);
+    Scenes::ForgetLoads();
     Tasks::StopAll();
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);

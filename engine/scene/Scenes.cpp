@@ -1,14 +1,28 @@
 #include "engine/scene/Scenes.h"
 
 #include "engine/object/Log.h"
+#include "engine/scene/Blueprint.h"
 #include "engine/scene/Hooks.h"
 
 namespace {
+
+class Loading final : public Operation {
+public:
+    Loading(const String& name, std::optional<Lifetime> clears) : name(name), clears(clears) {}
+
+    bool IsDone() const override { return done; }
+
+    String name;
+    std::optional<Lifetime> clears; // the longest life that ends before the scene comes
+    bool done = false;
+};
 
 struct LoadedScenes {
     List<Ref<Scene>> all;
     Ref<Scene> active;
     Ref<Scene> lasting = New<Scene>("Lasting");
+    std::vector<Ref<Loading>> waiting;
+    String first;
 };
 
 LoadedScenes& Loaded() {
@@ -25,6 +39,21 @@ public:
 private:
     Weak<Scene> _scene;
 };
+
+Ref<Operation> RequestLoad(const String& name, std::optional<Lifetime> clears) {
+    return Loaded().waiting.emplace_back(New<Loading>(name, clears));
+}
+
+void LoadNow(const Loading& loading) {
+    const Ref<Internal::Blueprint> blueprint = Internal::Blueprint::Load("Scenes/" + loading.name, ".scene.json");
+    if (!blueprint) return Log::Error("The scene {} cannot be loaded", loading.name);
+    if (loading.clears) Scenes::Clear(*loading.clears);
+
+    const Ref<Scene> earlier = Loaded().all.IsEmpty() ? nullptr : Scenes::GetActive();
+    Loaded().active = Scenes::Create(loading.name);
+    GameObject::Wake(blueprint->Build());
+    if (earlier) Loaded().active = earlier;
+}
 
 } // namespace
 
@@ -44,6 +73,23 @@ void Scene::Bury(const Ref<Object>& object) {
 Ref<Scene> Scenes::Create(const String& name) {
     Loaded().all.Add(New<Scene>(name));
     return Loaded().all.Last();
+}
+
+Ref<Operation> Scenes::Load(const String& name) {
+    return RequestLoad(name, std::nullopt);
+}
+
+Ref<Operation> Scenes::LoadInstead(const String& name) {
+    return RequestLoad(name, Lifetime::Scene);
+}
+
+Ref<Operation> Scenes::Start(const String& name) {
+    Loaded().first = name;
+    return LoadInstead(name);
+}
+
+Ref<Operation> Scenes::Restart() {
+    return RequestLoad(Loaded().first, Lifetime::AcrossLoads);
 }
 
 Ref<Operation> Scenes::Unload(const String& name) {
@@ -81,6 +127,18 @@ List<Ref<GameObject>> Scenes::GetAllRoots() {
     const List<Ref<GameObject>> roots = GetLasting()->GetRoots();
     for (const Ref<Scene>& scene : Loaded().all) roots.AddRange(scene->GetRoots());
     return roots;
+}
+
+void Scenes::FinishLoads() {
+    for (const Ref<Loading>& loading : std::exchange(Loaded().waiting, {})) {
+        LoadNow(*loading);
+        loading->done = true;
+    }
+}
+
+void Scenes::ForgetLoads() {
+    Loaded().waiting.clear();
+    Loaded().first = nullptr;
 }
 
 void Scenes::FinishDestruction() {

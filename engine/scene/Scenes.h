@@ -33,6 +33,21 @@ public:
     /// An empty scene beside the others.
     static Ref<Scene> Create(const String& name);
 
+    // A load reads "Scenes/<name>" at the start of the next frame, and its objects are live before it is done.
+    // A scene that is missing is logged and changes nothing; its operation ends all the same.
+
+    /// Beside the loaded scenes. The new one is the active scene only while its objects come alive.
+    static Ref<Operation> Load(const String& name);
+
+    /// In place of all loaded scenes, which are first destroyed completely.
+    static Ref<Operation> LoadInstead(const String& name);
+
+    /// Begins the run with its first scene.
+    static Ref<Operation> Start(const String& name);
+
+    /// The full reset: only what lives for the whole run stays, and the first scene is loaded anew.
+    static Ref<Operation> Restart();
+
     /// The scene goes late in this frame. An unknown name is logged, and the operation is done at once.
     static Ref<Operation> Unload(const String& name);
 
@@ -61,6 +76,12 @@ public:
     }
 
     // The rest is for the frame itself, and must not be called from a hook or a task.
+
+    /// Carries out the loads that were asked for before this frame, in their order.
+    static void FinishLoads();
+
+    /// Forgets the loads that wait, and which scene is the first.
+    static void ForgetLoads();
 
     /// Destroys what has been told to go, and unloads the scenes that have been.
     static void FinishDestruction();

@@ -76,17 +76,6 @@ Any EnumFromText(const TypeInfo& type, std::string_view text) {
     return member;
 }
 
-Any KeyFromText(const TypeInfo& type, std::string_view text) {
-    if (type.GetKind() == TypeKind::Enum) return EnumFromText(type, text);
-    if (!type.IsInteger()) return text;
-    int64_t number = 0;
-    const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), number);
-    const Any key = Any::FromInteger(type, number);
-    if (failure != std::errc() || end != text.data() + text.size() || key.To<int64_t>() != number)
-        throw FormatError(fmt::format("the key is no {}", type.GetName()));
-    return key;
-}
-
 Any Untyped(const json::value& value) {
     switch (value.kind()) {
     case json::kind::null: return {};
@@ -149,6 +138,17 @@ auto WithDocument(std::string_view text, bool whole, auto use) {
 
 json::value ParseJsonDocument(std::string_view text, bool lenient) {
     return Parse(text, lenient, true, {});
+}
+
+Any ReadJsonKey(const TypeInfo& type, std::string_view text) {
+    if (type.GetKind() == TypeKind::Enum) return EnumFromText(type, text);
+    if (!type.IsInteger()) return text;
+    int64_t number = 0;
+    const auto [end, failure] = std::from_chars(text.data(), text.data() + text.size(), number);
+    const Any key = Any::FromInteger(type, number);
+    if (failure != std::errc() || end != text.data() + text.size() || key.To<int64_t>() != number)
+        throw FormatError(fmt::format("the key is no {}", type.GetName()));
+    return key;
 }
 
 void JsonReader::Read(const json::value& value, const TypeInfo& type, void* address) {
@@ -230,7 +230,7 @@ void JsonReader::ReadMap(const json::value& value, const TypeInfo& type, void* a
     for (const json::key_value_pair& member : value.get_object())
         Within([&] { return std::string(TextOf(member.key())); },
                [&] {
-                   const TypedValue key(*type.GetKey(), KeyFromText(*type.GetKey(), TextOf(member.key())));
+                   const TypedValue key(*type.GetKey(), ReadJsonKey(*type.GetKey(), TextOf(member.key())));
                    Read(member.value(), *type.GetElement(), map->FindOrInsert(key.GetAddress()));
                });
     *static_cast<RefBase*>(address) = map;

@@ -8,6 +8,9 @@
 /// Throws `FormatError` with line and column.
 boost::json::value ParseJsonDocument(std::string_view text, bool lenient = false);
 
+/// A member's name as the key of a map: a text, a whole number or an enum member. Throws `FormatError`.
+Any ReadJsonKey(const TypeInfo& type, std::string_view text);
+
 /// Fills typed values from a parsed document, by the rules of `Json::Read`. Readers of content files derive from it.
 class JsonReader {
 public:
