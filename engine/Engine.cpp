@@ -5,6 +5,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/text/DateTime.h"
 #include "engine/types/Replacements.h"
 #include "engine/ui/Layout.h"
 
@@ -41,4 +42,5 @@ void Engine::Shutdown() {
     Preferences::Close();
     Hooks::Reset();
     Time::Reset();
+    WallClock::Reset();
 }
