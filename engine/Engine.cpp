@@ -1,5 +1,6 @@
 #include "engine/Engine.h"
 
+#include "engine/anim/Animations.h"
 #include "engine/device/Input.h"
 #include "engine/files/Preferences.h"
 #include "engine/object/Log.h"
@@ -19,6 +20,7 @@ void Engine::Step(float realSeconds) {
     Hooks::RunSteps();
     Hooks::RunFrames();
     Tasks::ResumeDue();
+    Animations::Advance();
 
     Hooks::RunFirstFrames();
     Hooks::RunLateFrames();
@@ -36,6 +38,7 @@ void Engine::Shutdown() {
     Scenes::Clear(Lifetime::WholeRun);
     Scenes::ForgetLoads();
     Tasks::StopAll();
+    Animations::Reset();
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
     Input::Reset();

@@ -110,3 +110,8 @@ template <class T>
 T Lerp(T from, T to, float t) {
     return from + (to - from) * t;
 }
+
+/// The turn of at most 180 degrees either way that comes to the same.
+inline float ShortestTurn(float degrees) {
+    return std::remainder(degrees, 360.0f);
+}
