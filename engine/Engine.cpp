@@ -2,17 +2,20 @@
 
 #include "engine/anim/Animations.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
 #include "engine/files/Preferences.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/DateTime.h"
 #include "engine/types/Replacements.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
 
 void Engine::Step(float realSeconds) {
     Time::BeginFrame(realSeconds);
     Log::DeliverWaitingLines();
+    Canvas::FitAll();
     Scenes::FinishLoads();
     Input::BeginFrame();
 
@@ -29,6 +32,7 @@ void Engine::Step(float realSeconds) {
     // Late hooks and destruction can make objects active too, and nothing is drawn before its first frame.
     Hooks::RunFirstFrames();
     Layout::Update();
+    Display::DrawFrame();
 
     Tasks::ResumeAtEndOfFrame();
     Preferences::SaveChanges();
@@ -42,6 +46,7 @@ void Engine::Shutdown() {
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
     Input::Reset();
+    Display::Close();
     Preferences::Close();
     Hooks::Reset();
     Time::Reset();

@@ -1,0 +1,12 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+/// A whole texture stretched over the object's rectangle, such as a picture from the web. None draws nothing.
+class RawImage : public Graphic {
+public:
+    Ref<::Texture> Texture;
+
+protected:
+    void Paint(Painter& painter) override;
+};
