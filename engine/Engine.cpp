@@ -7,6 +7,8 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
+#include "engine/sound/Mixer.h"
+#include "engine/sound/SoundSource.h"
 #include "engine/text/DateTime.h"
 #include "engine/types/Replacements.h"
 #include "engine/ui/Canvas.h"
@@ -31,6 +33,7 @@ void Engine::Step(float realSeconds) {
 
     // Late hooks and destruction can make objects active too, and nothing is drawn before its first frame.
     Hooks::RunFirstFrames();
+    SoundSource::AdvanceAll();
     Layout::Update();
     Display::DrawFrame();
 
@@ -45,6 +48,8 @@ void Engine::Shutdown() {
     Animations::Reset();
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
+    SoundSource::StopAll();
+    Mixer::Close();
     Input::Reset();
     Display::Close();
     Preferences::Close();
