@@ -13,6 +13,7 @@
 #include "engine/types/Replacements.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
 
 void Engine::Step(float realSeconds) {
     Time::BeginFrame(realSeconds);
@@ -20,6 +21,7 @@ void Engine::Step(float realSeconds) {
     Canvas::FitAll();
     Scenes::FinishLoads();
     Input::BeginFrame();
+    Pointer::Update();
 
     Hooks::RunFirstFrames();
     Hooks::RunSteps();
@@ -50,6 +52,7 @@ void Engine::Shutdown() {
     Replacements::RemoveAll(ReplacementLayer::Patch);
     SoundSource::StopAll();
     Mixer::Close();
+    Pointer::Reset();
     Input::Reset();
     Display::Close();
     Preferences::Close();

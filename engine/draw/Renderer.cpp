@@ -4,6 +4,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Control.h"
 #include "engine/ui/Mask.h"
 
 using Internal::Placement;
@@ -21,6 +22,7 @@ struct Shown {
     Ref<Graphic> graphic;
     Placement placement;
     Depth depth;
+    Color tint;
 };
 
 Rect WholeScreen() {
@@ -44,6 +46,7 @@ private:
     struct Surroundings {
         Placement placement;
         std::optional<Depth> canvasDepth;
+        Color tint; // of the controls above
     };
 
     void Visit(const GameObject& object, Surroundings here) {
@@ -56,6 +59,7 @@ private:
         if (const Ref<Canvas> canvas = object.GetComponent<Canvas>(); canvas && !Enter(*canvas, here)) return;
         if (const Ref<Mask> mask = object.GetComponent<Mask>(); mask && mask->IsRunning())
             placement.clip = placement.ClipTo(placement.rect);
+        if (const Ref<Control> control = object.GetComponent<Control>()) here.tint = here.tint * control->GetTint();
 
         if (here.canvasDepth || SeesLayerOf(object)) AddGraphics(object, here);
         for (const Ref<GameObject>& child : object.ViewChildren()) Visit(*child, here);
@@ -86,7 +90,7 @@ private:
             if (!graphic || !graphic->IsRunning()) continue;
             const Depth depth =
                 here.canvasDepth.value_or(Depth{graphic->SortingOrder, placement.localToScreen.origin.z});
-            if (!std::isnan(depth.z)) _shown.push_back({graphic, placement, depth});
+            if (!std::isnan(depth.z)) _shown.push_back({graphic, placement, depth, here.tint});
         }
     }
 
@@ -118,7 +122,7 @@ std::vector<Internal::Batch> Renderer::PaintFrame() {
             Graphic& graphic = *shown.graphic;
             if (!(graphic.GetAlpha() > 0)) continue;
             Painter painter(batches, shown.placement);
-            painter.SetTint(graphic.GetColor());
+            painter.SetTint(graphic.GetColor() * shown.tint);
             painter.SetBlend(graphic.Blend);
             Guarded([&] { graphic.Paint(painter); });
         }

@@ -1,0 +1,5 @@
+#include "engine/ui/Button.h"
+
+void Button::Click() {
+    if (IsUsable()) Report(Clicked);
+}

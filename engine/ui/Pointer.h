@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/object/Callback.h"
+#include "engine/ui/PointerHandler.h"
+
+/// Turns the pointer's events into presses, clicks and drags of widgets.
+class Pointer {
+public:
+    using PressListener = Callback<void(const PointerEvent&)>;
+
+    /// The screen pixels that a press may wander before it becomes a drag.
+    static constexpr float DragThreshold = 10;
+
+    /// The one switch for all widgets; the last call counts. `Input` goes on regardless. A press that is held when it
+    /// goes off is cancelled by the start of the next frame, even if it is on again by then.
+    static bool IsEnabled();
+    static void SetEnabled(bool enabled);
+
+    /// The objects whose graphics take a touch at a screen position, front to back, whatever the switch says.
+    static List<Ref<GameObject>> Raycast(Vector2 screenPosition);
+
+    /// Hears of every press before the handlers do, also of one that hits nothing.
+    static void AddPressListener(const PressListener& listener);
+    static void RemovePressListener(const PressListener& listener);
+
+    /// The frame's step.
+    static void Update();
+    static void Reset();
+
+private:
+    friend class PointerHandler;
+
+    static void Drop(PointerHandler& handler);
+};

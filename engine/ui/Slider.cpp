@@ -1,0 +1,6 @@
+#include "engine/ui/Slider.h"
+
+void Slider::ShowValue() {
+    TrackControl::ShowValue();
+    Span(Fill, 0, GetValue());
+}

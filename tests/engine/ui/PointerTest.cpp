@@ -1,0 +1,167 @@
+#include <gmock/gmock.h>
+
+#include "engine/Engine.h"
+#include "engine/device/Input.h"
+#include "engine/scene/Scenes.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/PointerEvents.h"
+#include "tests/engine/ui/Widgets.h"
+#include "tests/support/Frames.h"
+#include "tests/support/LogWatch.h"
+#include "tests/support/Probe.h"
+#include "tests/support/Taps.h"
+
+using Kind = InputEvent::Kind;
+
+namespace {
+
+void Journal(const Ref<PointerEvents>& events, Event<void(const PointerEvent&)>& event, const char* what) {
+    event.Add(nullptr, [note = events->GetGameObject()->GetName() + "." + what](const PointerEvent& pointer) {
+        Probe::Note(note + (pointer.cancelled ? "(cancelled)" : ""));
+    });
+}
+
+Ref<PointerEvents> HearTaps(const Ref<GameObject>& object) {
+    const auto events = object->GetOrAddComponent<PointerEvents>();
+    Journal(events, events->Pressed, "Down");
+    Journal(events, events->Released, "Up");
+    Journal(events, events->Clicked, "Click");
+    return events;
+}
+
+void HearDrags(const Ref<GameObject>& object) {
+    const auto events = object->GetOrAddComponent<PointerEvents>();
+    Journal(events, events->DragBegan, "Begin");
+    Journal(events, events->DragMoved, "Drag");
+    Journal(events, events->DragEnded, "End");
+}
+
+/// A row that hears taps, with an icon in its middle, in an area.
+class Pointing : public testing::Test {
+protected:
+    Ref<GameObject> canvas = AddCanvas();
+    Ref<GameObject> area = AddPanel("Area", canvas, {600, 600});
+    Ref<GameObject> row = AddPanel("Row", area, {200, 100});
+    Ref<GameObject> icon = AddPanel("Icon", row, {20, 20});
+    Ref<PointerEvents> events = HearTaps(row);
+};
+
+} // namespace
+
+TEST_F(Pointing, TwoTapsWithinOneFrameAreTwoClicksOfTheNearestHandler) {
+    HearTaps(area);
+    for (const Kind kind : {Kind::PointerDown, Kind::PointerUp, Kind::PointerDown, Kind::PointerUp})
+        Input::Post({.kind = kind, .position = MiddleOf("Icon")});
+    StepFrames();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click Row.Down Row.Up Row.Click");
+}
+
+TEST_F(Pointing, TheReleaseGoesToThePressedObjectAndClicksOnlyOverIt) {
+    HearTaps(area);
+    Drag("Icon", {60, 0});
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    Drag("Icon", {200, 0});
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up");
+}
+
+TEST_F(Pointing, ADragFurtherOutTakesThePressOverBeyondTheThreshold) {
+    HearDrags(area);
+    Drag("Row", {Pointer::DragThreshold - 1, 0});
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+
+    PressOn("Row");
+    MovePointer({40, 0}, 2);
+    ReleasePointer();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up(cancelled) Area.Begin Area.Drag Area.Drag Area.End");
+}
+
+TEST_F(Pointing, AnObjectThatIsDraggedKeepsItsPressButLosesItsClick) {
+    HearDrags(row);
+    Vector2 swipe;
+    events->DragEnded.Add(nullptr, [&](const PointerEvent& event) { swipe = event.position - event.pressPosition; });
+    PressOn("Row");
+    MovePointer({40, -5});
+    ReleasePointer();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Begin Row.Drag Row.Up Row.End");
+    EXPECT_EQ(swipe, (Vector2{40, -5}));
+}
+
+TEST_F(Pointing, AnInterruptedPressGetsOneCancelledReleaseAndNoClick) {
+    const std::pair<const char*, std::function<void()>> interruptions[] = {
+        {"lock", [] { Pointer::SetEnabled(false), Pointer::SetEnabled(true); }},
+        {"focus", [] { Input::Post({.kind = Kind::FocusLost}); }},
+        {"recycled", [&] { row->SetActive(false), row->SetActive(true); }},
+        {"switched off", [&] { events->SetEnabled(false), events->SetEnabled(true); }},
+        {"unloaded", [] { Scenes::Unload(Scenes::GetActive()->GetName()); }},
+    };
+    for (const auto& [name, interrupt] : interruptions) {
+        PressOn("Row");
+        interrupt();
+        StepFrames();
+        EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up(cancelled)") << name;
+        ReleasePointer();
+        EXPECT_EQ(Probe::TakeJournal(), "") << name;
+    }
+}
+
+TEST_F(Pointing, ADragEndsCancelledWhenItsObjectIsDestroyedAndIsNotHandedOn) {
+    HearDrags(area);
+    HearDrags(row);
+    PressOn("Row");
+    MovePointer({20, 0});
+    Probe::TakeJournal();
+    row->Destroy();
+    StepFrames();
+    MovePointer({20, 0});
+    ReleasePointer();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Up(cancelled) Row.End(cancelled)");
+}
+
+TEST_F(Pointing, AHandlerThatHidesItselfIsReleasedAfterItHasReturned) {
+    events->Pressed.Add(nullptr, [&](const PointerEvent&) {
+        row->SetActive(false);
+        Probe::Note("returns");
+    });
+    Tap("Row");
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down returns Row.Up(cancelled)");
+}
+
+TEST_F(Pointing, AnErrorInAHandlerCostsNothingElse) {
+    events->Pressed.Add(nullptr, [](const PointerEvent&) { throw Error("broken"); });
+    ExpectError("broken");
+    Tap("Row");
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+}
+
+TEST_F(Pointing, AClickThatLocksStopsTheNextTapOfTheSameFrame) {
+    events->Clicked.Add(nullptr, [](const PointerEvent&) { Pointer::SetEnabled(false), Pointer::SetEnabled(false); });
+    for (const Kind kind : {Kind::PointerDown, Kind::PointerUp, Kind::PointerDown})
+        Input::Post({.kind = kind, .position = MiddleOf("Row")});
+    StepFrames();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    EXPECT_TRUE(Input::IsPointerHeld());
+
+    Pointer::SetEnabled(true);
+    ReleasePointer();
+    Tap("Row");
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+
+    Pointer::SetEnabled(false);
+    Engine::Shutdown();
+    EXPECT_TRUE(Pointer::IsEnabled());
+}
+
+TEST_F(Pointing, ACoverSwallowsTouchesButTheRayReachesThrough) {
+    const auto cover = AddPanel("Cover", canvas, {300, 300});
+    TapAt(MiddleOf("Row"));
+    EXPECT_EQ(Probe::TakeJournal(), "");
+    EXPECT_THAT(Pointer::Raycast(MiddleOf("Row")), testing::ElementsAre(cover, icon, row, area));
+}
+
+TEST_F(Pointing, PressListenersHearFirstAndAlsoOfAMiss) {
+    Pointer::AddPressListener(
+        {nullptr, [](const PointerEvent& event) { Probe::Note(event.hit ? event.hit->GetName() : "nothing"); }});
+    TapAt({1, 1});
+    PressOn("Row");
+    EXPECT_EQ(Probe::TakeJournal(), "nothing Icon Row.Down");
+}
