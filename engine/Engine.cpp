@@ -4,6 +4,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
 #include "engine/files/Preferences.h"
+#include "engine/net/Http.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -22,6 +23,8 @@ void Engine::Step(float realSeconds) {
     Scenes::FinishLoads();
     Input::BeginFrame();
     Pointer::Update();
+
+    Http::Update();
 
     Hooks::RunFirstFrames();
     Hooks::RunSteps();
@@ -55,6 +58,7 @@ void Engine::Shutdown() {
     Pointer::Reset();
     Input::Reset();
     Display::Close();
+    Http::AbortAll();
     Preferences::Close();
     Hooks::Reset();
     Time::Reset();
