@@ -5,6 +5,7 @@
 #include "engine/draw/Display.h"
 #include "engine/files/Preferences.h"
 #include "engine/net/Http.h"
+#include "engine/net/WebSocket.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
@@ -25,6 +26,7 @@ void Engine::Step(float realSeconds) {
     Pointer::Update();
 
     Http::Update();
+    WebSocket::UpdateAll();
 
     Hooks::RunFirstFrames();
     Hooks::RunSteps();
@@ -59,6 +61,7 @@ void Engine::Shutdown() {
     Input::Reset();
     Display::Close();
     Http::AbortAll();
+    WebSocket::AbortAll();
     Preferences::Close();
     Hooks::Reset();
     Time::Reset();
