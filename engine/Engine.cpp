@@ -12,6 +12,7 @@
 #include "engine/sound/Mixer.h"
 #include "engine/sound/SoundSource.h"
 #include "engine/text/DateTime.h"
+#include "engine/text/GlyphAtlas.h"
 #include "engine/types/Replacements.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Layout.h"
@@ -66,4 +67,6 @@ void Engine::Shutdown() {
     Hooks::Reset();
     Time::Reset();
     WallClock::Reset();
+    Font::SetFallbacks(nullptr);
+    Internal::GlyphAtlas::Clear();
 }

@@ -1,0 +1,5 @@
+#include "engine/ui/RichLabel.h"
+
+Internal::StyledText RichLabel::ReadText() const {
+    return Internal::StyledText::FromMarkup(GetText(), GetFontSize());
+}
