@@ -107,7 +107,7 @@ void Painter::FillRect(Rect area, Color color) {
 
 Batch::Corner Painter::ToCorner(const Vertex& vertex) const {
     const Vector3 point = _placement.localToScreen.Apply(WithZ(vertex.position));
-    const uint32_t pixel = ToPixel(vertex.color * _tint);
+    const uint32_t pixel = ToPixel(vertex.color * _tint * _placement.tint);
     const uint8_t covers = _blend == Blend::Additive ? 0 : pixel >> 24;
     return {{point.x, _screenHeight - point.y},
             {Clamp01(vertex.uv.x), Clamp01(vertex.uv.y)},

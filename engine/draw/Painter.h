@@ -37,8 +37,9 @@ struct Batch {
 /// Where a graphic lands on the screen.
 struct Placement {
     Matrix localToScreen;
-    Rect rect; // the object's, in its own space
-    Rect clip; // in whole pixels of the screen
+    Rect rect;  // the object's, in its own space
+    Rect clip;  // in whole pixels of the screen
+    Color tint; // of the controls above; it holds whatever tint the graphic chooses
 
     /// The part of the clip that a local rectangle leaves; around it, if it is turned.
     Rect ClipTo(Rect localRect) const;

@@ -22,7 +22,6 @@ struct Shown {
     Ref<Graphic> graphic;
     Placement placement;
     Depth depth;
-    Color tint;
 };
 
 Rect WholeScreen() {
@@ -46,7 +45,6 @@ private:
     struct Surroundings {
         Placement placement;
         std::optional<Depth> canvasDepth;
-        Color tint; // of the controls above
     };
 
     void Visit(const GameObject& object, Surroundings here) {
@@ -59,7 +57,8 @@ private:
         if (const Ref<Canvas> canvas = object.GetComponent<Canvas>(); canvas && !Enter(*canvas, here)) return;
         if (const Ref<Mask> mask = object.GetComponent<Mask>(); mask && mask->IsRunning())
             placement.clip = placement.ClipTo(placement.rect);
-        if (const Ref<Control> control = object.GetComponent<Control>()) here.tint = here.tint * control->GetTint();
+        if (const Ref<Control> control = object.GetComponent<Control>())
+            placement.tint = placement.tint * control->GetTint();
 
         if (here.canvasDepth || SeesLayerOf(object)) AddGraphics(object, here);
         for (const Ref<GameObject>& child : object.ViewChildren()) Visit(*child, here);
@@ -90,7 +89,7 @@ private:
             if (!graphic || !graphic->IsRunning()) continue;
             const Depth depth =
                 here.canvasDepth.value_or(Depth{graphic->SortingOrder, placement.localToScreen.origin.z});
-            if (!std::isnan(depth.z)) _shown.push_back({graphic, placement, depth, here.tint});
+            if (!std::isnan(depth.z)) _shown.push_back({graphic, placement, depth});
         }
     }
 
@@ -122,7 +121,7 @@ std::vector<Internal::Batch> Renderer::PaintFrame() {
             Graphic& graphic = *shown.graphic;
             if (!(graphic.GetAlpha() > 0)) continue;
             Painter painter(batches, shown.placement);
-            painter.SetTint(graphic.GetColor() * shown.tint);
+            painter.SetTint(graphic.GetColor());
             painter.SetBlend(graphic.Blend);
             Guarded([&] { graphic.Paint(painter); });
         }

@@ -3,6 +3,7 @@
 #include "engine/draw/Display.h"
 #include "engine/draw/Renderer.h"
 #include "engine/object/Log.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RichLabel.h"
 #include "tests/support/Frames.h"
@@ -158,6 +159,15 @@ TEST_F(Labels, TheirColourIsWhatTagsAndEffectsOverrideAndTheirAlphaFadesAll) {
     picture = Shoot();
     for (const Color half : {Color{0.5f, 0, 0}, Color{0, 0.5f, 0}, Color{0, 0, 0.5f}})
         EXPECT_GT(picture.Count(IsColor(half)), 300);
+}
+
+TEST_F(Labels, DarkenWithTheControlThatTheyStandOn) {
+    const auto button = Add<RichLabel>("■<color=#00FF00>■")->GetGameObject()->AddComponent<Button>();
+    button->DisabledTint = {0.5f, 0.5f, 0.5f};
+    button->Interactable = false;
+    const Picture picture = Shoot();
+    EXPECT_GT(picture.Count(IsColor({0.5f, 0.5f, 0.5f})), 100);
+    EXPECT_GT(picture.Count(IsColor({0, 0.5f, 0})), 100);
 }
 
 TEST_F(Labels, CastAShadow) {
