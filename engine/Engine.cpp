@@ -1,6 +1,7 @@
 #include "engine/Engine.h"
 
 #include "engine/anim/Animations.h"
+#include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
 #include "engine/files/Preferences.h"
@@ -25,6 +26,7 @@ void Engine::Step(float realSeconds) {
     Scenes::FinishLoads();
     Input::BeginFrame();
     Pointer::Update();
+    Application::TakeEvents();
 
     Http::Update();
     WebSocket::UpdateAll();
@@ -64,6 +66,8 @@ void Engine::Shutdown() {
     Http::AbortAll();
     WebSocket::AbortAll();
     Preferences::Close();
+    Application::Reset();
+    Device::Reset();
     Hooks::Reset();
     Time::Reset();
     WallClock::Reset();

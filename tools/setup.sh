@@ -6,7 +6,7 @@ packages=(
     libsdl2-dev libsdl2-image-dev libegl1 libgles2 libgl1-mesa-dri
     libpango1.0-dev libcairo2-dev libfontconfig-dev librsvg2-dev fonts-noto-cjk fonts-noto-core
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev libssl-dev libzip-dev ca-certificates
-    libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl
+    libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl xvfb
 )
 
 install_missing() {

@@ -40,7 +40,7 @@ struct InputEvent {
     Kind kind = Kind::PointerMove;
 
     Vector2 position;       // screen pixels from the bottom left corner; for the wheel too
-    int finger = Mouse;     // fingers count from 0
+    int finger = Mouse;     // a finger has a number from 0 up
     bool cancelled = false; // a release that the player did not make
     Vector2 wheel;          // in notches: y away from the player, x to the right
 

@@ -1,0 +1,5 @@
+#include "engine/device/Application.h"
+
+int main(int count, char** words) {
+    return Application::Run({words + 1, words + count});
+}
