@@ -1,10 +1,18 @@
 #include "engine/net/Transfer.h"
 
+namespace {
+
+/// Growing a large body again and again would cost frames, but the length is only what the server claims.
+constexpr int64_t MostToReserve = 256 << 20;
+
+} // namespace
+
 namespace Internal {
 
 void HttpAnswer::Add(std::string_view bytes) {
     received += std::ssize(bytes);
     if (file.IsNone() || !IsSuccess()) {
+        if (body.empty()) body.reserve(std::clamp<int64_t>(length, 0, MostToReserve));
         body += bytes;
         return;
     }
