@@ -98,8 +98,10 @@ public:
         return &*block.emplace(block.begin() + Checked(index, Count() + 1));
     }
     void RemoveAt(int index) override {
+        // Ending an item may run code that changes this list, so the list is put in order first.
         auto& block = items.Change();
-        block.erase(block.begin() + Checked(index, Count()));
+        [[maybe_unused]] const auto leaving = std::move(block[Checked(index, Count())]);
+        block.erase(block.begin() + index);
     }
     void Clear() override { items.Clear(); }
 

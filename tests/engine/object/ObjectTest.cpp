@@ -95,6 +95,19 @@ TEST(List, AWalkSeesWhatWasThereWhenItBegan) {
     EXPECT_EQ(seen, "abc");
 }
 
+TEST(List, AnItemThatEndsMayChangeTheListThatItWasRemovedFrom) {
+    struct Member : Object {
+        List<Ref<Member>> team = nullptr;
+        ~Member() override {
+            if (team) team.Clear();
+        }
+    };
+    const List<Ref<Member>> team = {New<Member>(), New<Member>(), New<Member>()};
+    team[0]->team = team;
+    team.RemoveAt(0);
+    EXPECT_TRUE(team.IsEmpty());
+}
+
 TEST(Map, KeepsTheOrderOfInsertionThroughChanges) {
     const Map<String, int> counts = {{"c", 1}, {"a", 2}, {"b", 3}};
     counts.Set("c", 10);
