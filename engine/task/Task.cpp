@@ -8,6 +8,10 @@ namespace {
 /// Counts the ends of frames, so that a task which waits for one again does not get the same.
 int endsOfFrame = 0;
 
+/// How many tasks are inside their first step, each begun by the one before. Endless, that would use up the stack.
+int tasksBeginning = 0;
+constexpr int MostTasksBeginning = 200;
+
 } // namespace
 
 namespace Internal {
@@ -21,8 +25,11 @@ public:
     bool IsRunning() const { return _stage == Stage::Running; }
 
     void Begin() {
+        if (tasksBeginning == MostTasksBeginning) throw Error("tasks start each other without end");
         _stage = Stage::Running;
+        ++tasksBeginning;
         Resume();
+        --tasksBeginning;
     }
 
     void Stop() {
@@ -42,13 +49,13 @@ public:
     void WaitFor(Wait wait) {
         _wait = wait;
         _begunAt = wait.untilEndOfFrame ? endsOfFrame : Time::GetFrame();
-        _until = Time::GetNow(wait.clock) + wait.seconds;
+        _until = Time::GetNow(wait.clock) + std::max(0.0f, wait.seconds); // also for not-a-number
     }
 
     /// These two give true when there is nothing to wait for.
     bool WaitFor(const Ref<Operation>& operation) {
         _operation = operation;
-        return IsRunning() && (!operation || operation->IsDone());
+        return IsRunning() && IsOperationOver();
     }
 
     bool WaitFor(const Ref<TaskState>& task) {
@@ -66,6 +73,7 @@ public:
         _awaitedIsPart = false;
         const Ref<TaskState> awaited = std::exchange(_awaited, nullptr);
         if (awaited && awaited->_error) std::rethrow_exception(awaited->_error);
+        if (_operationError) std::rethrow_exception(std::exchange(_operationError, nullptr));
     }
 
     void Fail(std::exception_ptr error) { _error = std::move(error); }
@@ -73,10 +81,20 @@ public:
 private:
     enum class Stage { New, Running, Ended };
 
-    bool IsDue() const {
+    bool IsDue() {
         if (_awaited) return !_awaited->IsRunning();
-        if (_operation.Identity()) return !_operation || _operation->IsDone();
+        if (_operation.Identity()) return IsOperationOver();
         return !_wait.untilEndOfFrame && _begunAt < Time::GetFrame() && Time::HasReached(_until, _wait.clock);
+    }
+
+    /// An operation that cannot tell is over too: its error belongs to the task, not to the frame.
+    bool IsOperationOver() {
+        try {
+            return !_operation || _operation->IsDone();
+        } catch (const std::exception&) {
+            _operationError = std::current_exception();
+            return true;
+        }
     }
 
     void Resume() {
@@ -119,6 +137,7 @@ private:
     int _begunAt = 0;
     double _until = 0;
     Ref<Operation> _operation;
+    std::exception_ptr _operationError;
     Ref<TaskState> _awaited;
     bool _awaitedIsPart = false;
 };

@@ -38,7 +38,7 @@ float Time::GetScale() {
 }
 
 void Time::SetScale(float scale) {
-    state.scale = std::max(0.0f, scale);
+    state.scale = std::min(std::max(0.0f, scale), LargestScale);
 }
 
 bool Time::HasReached(double moment, Clock clock) {

@@ -11,6 +11,9 @@ class Time {
 public:
     static constexpr float LongestFrame = 0.1f;
 
+    /// Beyond it, a frame would not get through its fixed steps.
+    static constexpr float LargestScale = 100;
+
     /// The game seconds between two calls of `OnStep`.
     static constexpr float FixedStep = 0.02f;
 
@@ -23,7 +26,7 @@ public:
     /// 0 before the first frame.
     static int GetFrame();
 
-    /// A new scale counts from the next frame on. It is never below 0.
+    /// A new scale counts from the next frame on. It is held between 0 and `LargestScale`.
     static float GetScale();
     static void SetScale(float scale);
 

@@ -153,3 +153,28 @@ TEST_F(Tasking, AnOperationIsAskedEachFrame) {
     runner->Start(Download::Await(download));
     EXPECT_EQ(Probe::TakeJournal(), "arrived");
 }
+
+TEST_F(Tasking, AnOperationThatThrowsFailsItsTaskAndNotTheFrame) {
+    struct Broken : Operation {
+        bool IsDone() const override { return Time::GetFrame() > 0 ? throw Error("lost") : false; }
+
+        static Task Await() { co_await New<Broken>(); }
+    };
+    runner->Start(NoteAfter(Broken::Await(), "waiter"));
+    runner->Start(NoteAfter(NextFrame(), "others go on"));
+    EXPECT_EQ(JournalOfFrames(1), "waiter caught lost others go on");
+}
+
+TEST_F(Tasking, SillyNumbersAndEndlessRecursionHangNothing) {
+    struct Endless {
+        static Task Descend(int depth) {
+            if (depth >= 0) co_await Descend(depth + 1);
+        }
+    };
+    runner->Start(NoteAfter(Endless::Descend(0), "top"));
+    EXPECT_EQ(Probe::TakeJournal(), "top caught tasks start each other without end");
+
+    runner->Start(NoteAfter(Seconds(NAN), "no number"));
+    Time::SetScale(INFINITY);
+    EXPECT_EQ(JournalOfFrames(1), "no number");
+}
