@@ -64,6 +64,7 @@ public:
     std::span<const ParameterInfo> GetParameters() const { return _parameters; }
     bool IsPublic() const { return _public; }
     bool IsStatic() const { return _static; }
+    bool IsConstant() const { return _constant; }
     bool IsVirtual() const { return _slot >= 0; }
     bool IsConstructor() const { return _construct != nullptr; }
 

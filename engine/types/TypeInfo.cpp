@@ -170,8 +170,7 @@ public:
 
     static void AdoptBase(const TypeInfo& type, const std::type_info& native) {
         const std::scoped_lock lock(TheRegistry().mutex);
-        for (const std::type_info* base = &native; !type._base && (base = FirstNativeBase(*base));)
-            const_cast<TypeInfo&>(type)._base = Types::Find(*base);
+        if (!type._base) const_cast<TypeInfo&>(type)._base = Types::FindNearest(native);
     }
 
     /// A class that the scanner has not seen has the fields and properties of its base.
@@ -404,6 +403,12 @@ const TypeInfo* Types::Find(const std::type_info& native) {
     const std::scoped_lock lock(TheRegistry().mutex);
     const auto found = TheRegistry().byNative.find(native);
     return found != TheRegistry().byNative.end() ? found->second : nullptr;
+}
+
+const TypeInfo* Types::FindNearest(const std::type_info& native) {
+    for (const std::type_info* level = &native; level; level = FirstNativeBase(*level))
+        if (const TypeInfo* type = Find(*level)) return type;
+    return nullptr;
 }
 
 std::vector<const TypeInfo*> Types::GetAll() {

@@ -6,33 +6,13 @@ namespace {
 
 constexpr int Unfit = 1'000'000;
 
-/// How much has to be done to a value for a parameter of this type to take it: 0 for nothing.
-int ConversionCost(const Any& value, const TypeInfo& type) {
-    const TypeInfo* from = value.GetType();
-    if (from == &type) return 0;
-    switch (type.GetKind()) {
-    case TypeKind::Any: return 50;
-    case TypeKind::Optional: return from ? 1 + ConversionCost(value, *type.GetElement()) : 1;
-    case TypeKind::Struct: return from && from->IsA(type) ? 1 : Unfit;
-    default: break;
-    }
-    if (!type.TryUnbox(value, TypedValue(type).GetAddress())) return Unfit;
-    if (!from) return 1;
-    if (type.IsNumber() && from->IsNumber())
-        return type.IsInteger() == from->IsInteger() ? 1 : type.IsInteger() ? 20 : 2;
-    if (type.GetKind() != TypeKind::Class) return 3;
-    int distance = 1;
-    for (const TypeInfo* base = from; base && base != &type; base = base->GetBase()) ++distance;
-    return distance;
-}
-
 int CallCost(const MethodInfo& method, std::span<const Any> arguments) {
     const std::span<const ParameterInfo> parameters = method.GetParameters();
     if (arguments.size() > parameters.size()) return Unfit;
     int cost = 0;
     for (size_t i = 0; i < parameters.size() && cost < Unfit; ++i) {
         if (parameters[i].out) continue;
-        if (i < arguments.size()) cost += ConversionCost(arguments[i], *parameters[i].type);
+        if (i < arguments.size()) cost += ConversionCost(arguments[i], *parameters[i].type).value_or(Unfit);
         else cost += parameters[i].defaultValue ? 1 : Unfit;
     }
     return cost;
@@ -66,6 +46,28 @@ private:
 };
 
 } // namespace
+
+std::optional<int> ConversionCost(const Any& value, const TypeInfo& type) {
+    const TypeInfo* from = value.GetType();
+    if (from == &type) return 0;
+    switch (type.GetKind()) {
+    case TypeKind::Any: return 50;
+    case TypeKind::Optional: {
+        const std::optional<int> inner = from ? ConversionCost(value, *type.GetElement()) : 0;
+        return inner ? std::optional(*inner + 1) : std::nullopt;
+    }
+    case TypeKind::Struct: return from && from->IsA(type) ? std::optional(1) : std::nullopt;
+    default: break;
+    }
+    if (!type.TryUnbox(value, TypedValue(type).GetAddress())) return std::nullopt;
+    if (!from) return 1;
+    if (type.IsNumber() && from->IsNumber())
+        return type.IsInteger() == from->IsInteger() ? 1 : type.IsInteger() ? 20 : 2;
+    if (type.GetKind() != TypeKind::Class) return 3;
+    int distance = 1;
+    for (const TypeInfo* base = from; base && base != &type; base = base->GetBase()) ++distance;
+    return distance;
+}
 
 const MethodInfo* ChooseOverload(std::span<const MethodInfo* const> overloads, std::span<const Any> arguments) {
     const MethodInfo* best = nullptr;

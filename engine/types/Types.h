@@ -14,9 +14,15 @@ public:
     /// By the compiler's own record of a class, as for a caught error.
     static const TypeInfo* Find(const std::type_info& native);
 
+    /// The same, or for a class that the scanner has not seen, its nearest base that it has.
+    static const TypeInfo* FindNearest(const std::type_info& native);
+
     /// The registered classes, structs and enums, ordered by full name.
     static std::vector<const TypeInfo*> GetAll();
 };
+
+/// How much has to be done to a value for a parameter of this type to take it: 0 for nothing, none if it cannot.
+std::optional<int> ConversionCost(const Any& value, const TypeInfo& type);
 
 /// Of several overloads the one that takes these arguments with the least conversion, or null.
 const MethodInfo* ChooseOverload(std::span<const MethodInfo* const> overloads, std::span<const Any> arguments);
