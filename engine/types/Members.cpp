@@ -80,3 +80,21 @@ Any MethodInfo::Invoke(const Any& self, std::span<Any> arguments, Dispatch dispa
     unboxed.WriteBack();
     return result;
 }
+
+void MethodInfo::CallUnboxed(Object& self, void* argument, void* result) const {
+    void* instance = static_cast<std::byte*>(InstanceIn(&self, *_declaringType)) + _selfOffset;
+    void* const arguments[] = {instance, argument};
+    _calling->call(FindBody(instance, Dispatch::Virtual), arguments, result);
+}
+
+void PropertyInfo::Read(Object& owner, void* room) const {
+    if (!_getter->_resultByAddress) return _getter->CallUnboxed(owner, nullptr, room);
+    void* address = nullptr;
+    _getter->CallUnboxed(owner, nullptr, &address);
+    GetType().GetOperations().copy(room, address);
+}
+
+void PropertyInfo::Write(Object& owner, void* value) const {
+    const TypedValue unused(_setter->GetResult(), std::in_place,
+                            [&](void* result) { _setter->CallUnboxed(owner, value, result); });
+}

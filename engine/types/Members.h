@@ -87,9 +87,13 @@ public:
 
 private:
     friend class Internal::TypeBuilder;
+    friend class PropertyInfo;
     friend class Replacements;
 
     void* FindBody(void* self, Dispatch dispatch) const;
+
+    /// For a method of one parameter or none. `result` is raw memory.
+    void CallUnboxed(Object& self, void* argument, void* result) const;
 
     const char* _name = "";
     const TypeInfo* _declaringType = nullptr;
@@ -121,6 +125,11 @@ public:
 
     Any Get(const Any& owner) const { return _getter->Invoke(owner); }
     void Set(const Any& owner, Any value) const { _setter->Invoke(owner, {&value, 1}); }
+
+    // The same without boxes, for numbers and structs that change in every frame. `Read` constructs in raw memory;
+    // `Write` may move from the value.
+    void Read(Object& owner, void* room) const;
+    void Write(Object& owner, void* value) const;
 
 private:
     std::string_view _name;

@@ -98,6 +98,15 @@ TEST(Types, GetterAndSetterMakeAProperty) {
     EXPECT_EQ(TypeOf<GameObject>().FindProperty("ChildCount"), nullptr);
 }
 
+TEST(Types, APropertyCanBeReadAndWrittenWithoutBoxes) {
+    const Ref<Transform> transform = GameObject::Create("Thing")->GetTransform();
+    Vector2 size = {3, 4};
+    TypeOf<Transform>().FindProperty("Size")->Write(*transform, &size);
+    float height = 0;
+    TypeOf<Transform>().FindProperty("Height")->Read(*transform, &height);
+    EXPECT_EQ(height, 4);
+}
+
 TEST(Types, ACallByNameTakesTheOverloadThatFitsBest) {
     const auto market = New<Market>();
     const std::pair<Any, const char*> cases[] = {
