@@ -4,7 +4,7 @@
 #include "engine/anim/TweenState.h"
 #include "engine/math/Numbers.h"
 #include "engine/object/Log.h"
-#include "engine/scene/Transform.h"
+#include "engine/ui/Image.h"
 
 using Internal::TweenGroup;
 using Internal::TweenState;
@@ -31,6 +31,19 @@ Tween TweenPart(const Ref<Target>& target, auto get, auto set, float Whole::* pa
 }
 
 } // namespace
+
+Tween Tween::Fade(const Ref<Graphic>& target, float alpha, float seconds) {
+    return Property(target, &Graphic::GetAlpha, &Graphic::SetAlpha, alpha, seconds);
+}
+
+Tween Tween::Tint(const Ref<Graphic>& target, Color color, float seconds) {
+    return Property(target, &Graphic::GetColor, &Graphic::SetColor, color, seconds);
+}
+
+Tween Tween::Fill(const Ref<Image>& target, float amount, float seconds) {
+    const auto set = [](Image& image, float value) { image.FillAmount = value; };
+    return Property(target, &Image::FillAmount, set, amount, seconds);
+}
 
 Tween Tween::Move(const Ref<Transform>& target, Vector3 position, float seconds) {
     return Property(target, &Transform::GetPosition, &Transform::SetPosition, position, seconds);

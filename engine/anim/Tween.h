@@ -6,6 +6,8 @@
 #include "engine/object/Callback.h"
 #include "engine/task/Time.h"
 
+class Graphic;
+class Image;
 class Transform;
 
 namespace Internal {
@@ -26,6 +28,11 @@ enum class Repeat { FromStart, BackAndForth };
 class Tween {
 public:
     static constexpr int Endless = -1;
+
+    /// Changes the alpha alone.
+    static Tween Fade(const Ref<Graphic>& target, float alpha, float seconds);
+    static Tween Tint(const Ref<Graphic>& target, Color color, float seconds);
+    static Tween Fill(const Ref<Image>& target, float amount, float seconds);
 
     // In the world.
     static Tween Move(const Ref<Transform>& target, Vector3 position, float seconds);

@@ -6,9 +6,6 @@ namespace Internal {
 
 namespace {
 
-/// What adding up frames may lose to rounding.
-constexpr double Slack = 1e-5;
-
 struct Rosters {
     std::vector<Ref<TweenState>> delayedCalls;
     std::vector<Ref<TweenState>> tweens;
@@ -61,7 +58,7 @@ void TweenState::Reset() {
 std::optional<double> TweenState::Advance(double seconds) {
     if (paused || IsOver()) return std::nullopt;
     _time += seconds;
-    if (_time < delay - Slack) return std::nullopt;
+    if (_time < delay - Time::Slack) return std::nullopt;
 
     BeginIfDue();
     if (IsOver()) return std::nullopt;
@@ -86,7 +83,7 @@ void TweenState::Stop() {
 }
 
 std::optional<double> TweenState::TakeTimeBeyond(double length) {
-    if (GetElapsed() < length - Slack) return std::nullopt;
+    if (GetElapsed() < length - Time::Slack) return std::nullopt;
     const double left = std::max(GetElapsed() - length, 0.0);
     _time = delay + length;
     return left;

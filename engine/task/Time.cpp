@@ -42,7 +42,7 @@ void Time::SetScale(float scale) {
 }
 
 bool Time::HasReached(double moment, Clock clock) {
-    return GetNow(clock) >= moment - 1e-5;
+    return GetNow(clock) >= moment - Slack;
 }
 
 void Time::BeginFrame(float realSeconds) {

@@ -17,6 +17,9 @@ public:
     /// The game seconds between two calls of `OnStep`.
     static constexpr float FixedStep = 0.02f;
 
+    /// The seconds that adding up frames may lose to rounding.
+    static constexpr double Slack = 1e-5;
+
     /// The length of this frame in seconds.
     static float GetDelta(Clock clock = Clock::Game);
 
@@ -30,7 +33,7 @@ public:
     static float GetScale();
     static void SetScale(float scale);
 
-    /// Whether a moment of `GetNow` has come. Forgives what adding up frames loses to rounding.
+    /// Whether a moment of `GetNow` has come, give or take `Slack`.
     static bool HasReached(double moment, Clock clock);
 
     static void BeginFrame(float realSeconds);

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/anim/Tween.h"
+#include "engine/ui/Image.h"
 #include "tests/support/Frames.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Probe.h"
@@ -153,6 +154,20 @@ TEST_F(Tweens, AreStoppedByTargetOrAllAtOnceButDelayedCallsGoOn) {
     Tween::StopAll();
     StepSeconds(1);
     EXPECT_EQ(Probe::TakeJournal(), "call");
+}
+
+TEST_F(Tweens, OfOneGraphicRunSideBySideAndTheLaterWritesLast) {
+    const auto image = object->AddComponent<Image>();
+    Tween::Tint(image, Color::Black, 1).WithEase(Ease::Linear);
+    Tween::Fade(image, 0, 0.5f);
+    Tween::Fill(image, 0.25f, 0.5f);
+    Tween::StopAllOf(object);
+    StepSeconds(0.5f);
+    EXPECT_NEAR(image->GetColor().r, 0.5, 1e-4);
+    EXPECT_EQ(image->GetAlpha(), 0);
+    EXPECT_EQ(image->FillAmount, 0.25f);
+    StepSeconds(0.5f);
+    EXPECT_EQ(image->GetColor(), Color::Black);
 }
 
 TEST_F(Tweens, Repeat) {
