@@ -40,6 +40,7 @@ void Engine::Step(float realSeconds) {
     Hooks::RunFirstFrames();
     Hooks::RunLateFrames();
     Scenes::FinishDestruction();
+    Animations::ShowFirstPoses();
 
     // Late hooks and destruction can make objects active too, and nothing is drawn before its first frame.
     Hooks::RunFirstFrames();
