@@ -158,6 +158,7 @@ void Scenes::Clear(Lifetime longest) {
 void Scenes::UnloadNow(const Ref<Scene>& scene) {
     Empty(*scene, Lifetime::Scene);
     Loaded().all.Remove(scene);
+    if (Loaded().active == scene) Loaded().active = nullptr;
     Internal::MarkDestroyed(scene.Identity());
 }
 
