@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/files/Folders.h"
+#include "engine/files/Resources.h"
 #include "engine/math/Random.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Probe.h"
@@ -12,6 +13,8 @@ namespace {
 /// Every test gets a world of its own, and fails on an error line that it did not announce.
 class FreshWorld : public testing::EmptyTestEventListener {
     void OnTestStart(const testing::TestInfo&) override {
+        Resources::SetFolder(BUILD_FOLDER "/content/resources");
+        Folders::SetReadOnly(BUILD_FOLDER "/content/data");
         Random::Seed(1);
         Probe::TakeJournal();
         Folders::SetUser(_userFolder.emplace().GetPath().string());

@@ -7,8 +7,6 @@
 
 namespace {
 
-constexpr int LayerCount = 32;
-
 Task DestroyLater(Weak<GameObject> link, float gameSeconds) {
     co_await Seconds(gameSeconds);
     if (link) link->Destroy();

@@ -15,6 +15,8 @@ enum class Lifetime {
 /// Changing a destroyed object logs an error and does nothing.
 class GameObject final : public Object {
 public:
+    static constexpr int LayerCount = 32;
+
     /// An empty, active object under `parent`, or at the root of the active scene.
     static Ref<GameObject> Create(const String& name, const Ref<GameObject>& parent = nullptr);
 
