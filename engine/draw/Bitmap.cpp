@@ -26,10 +26,24 @@ Color ToColor(uint32_t pixel) {
     return {channel(16), channel(8), channel(0), alpha / 255};
 }
 
+/// The PNG decoder does not notice the end of its input, and can go on for ever in a file that is cut off.
+bool IsWholePng(std::string_view bytes) {
+    constexpr size_t SignatureSize = 8;
+    constexpr size_t ChunkFrameSize = 12; // length and type before the data, a check sum behind them
+    for (size_t at = SignatureSize; at + ChunkFrameSize <= bytes.size();) {
+        size_t length = 0;
+        for (const uint8_t byte : bytes.substr(at, 4)) length = length << 8 | byte;
+        if (bytes.substr(at + 4, 4) == "IEND") return true;
+        at += ChunkFrameSize + length;
+    }
+    return false;
+}
+
 /// Pictures also come from the web, so the decoders of the many other formats are kept out of their reach.
 Surface ReadPngOrJpeg(std::string_view bytes) {
     const bool isPng = bytes.starts_with("\x89PNG");
     if (!isPng && !bytes.starts_with("\xFF\xD8")) throw FormatError("neither a PNG nor a JPEG picture");
+    if (isPng && !IsWholePng(bytes)) throw FormatError("a damaged picture: its end is missing");
 
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface read(isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));

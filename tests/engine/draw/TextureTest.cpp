@@ -1,0 +1,89 @@
+#include <SDL_image.h>
+
+#include "engine/ui/RawImage.h"
+#include "tests/engine/draw/Stage.h"
+#include "tests/support/LogWatch.h"
+#include "tests/support/TempFolder.h"
+
+namespace {
+
+Ref<RawImage> Show(const Ref<Texture>& texture, Rect area) {
+    const Ref<RawImage> image = AddAt<RawImage>(AddCanvas(), area);
+    image->Texture = texture;
+    return image;
+}
+
+} // namespace
+
+TEST(Texture, LoadsPngAndJpegWithoutADisplay) {
+    const TempResources folder;
+    const Color glass = {1, 0.5f, 0, 0.5f};
+    Bitmap(30, 20, glass).SavePng(folder.GetPath() / "Art/Glass.png");
+    SDL_Surface* photo = SDL_CreateRGBSurfaceWithFormat(0, 17, 9, 24, SDL_PIXELFORMAT_RGB24);
+    SDL_FillRect(photo, nullptr, SDL_MapRGB(photo->format, 0, 0, 255));
+    IMG_SaveJPG(photo, (folder.GetPath() / "Photo.jpg").c_str(), 100);
+    SDL_FreeSurface(photo);
+
+    EXPECT_EQ(Texture::Load("Art/Glass")->GetSize(), (Vector2{30, 20}));
+    EXPECT_THAT(Texture::Load("Art/Glass")->GetBitmap().GetPixel(29, 19), IsColor(glass));
+    EXPECT_THAT(Texture::Load("Photo")->GetBitmap().GetPixel(16, 8), IsColor(Blue));
+    EXPECT_FALSE(Texture::Load("Missing"));
+    EXPECT_FALSE(Display::IsOpen());
+}
+
+TEST(Texture, RefusesWhatIsNoPicture) {
+    const TempResources folder;
+    MakeQuarters(64, 64).SavePng(folder.GetPath() / "Whole.png");
+    const std::string whole = ReadWholeFile(folder.GetPath() / "Whole.png");
+    EXPECT_TRUE(Texture::Decode(ToBytes(whole)));
+    for (const std::string& bytes :
+         {std::string(), std::string("<html>"), std::string("\xFF\xD8\xFF junk"), std::string("P5 1 1 255 x")})
+        EXPECT_FALSE(Texture::Decode(ToBytes(bytes))) << bytes.size() << " bytes";
+
+    const std::string commented = whole.substr(0, 33) + std::string("\0\0\0\3tEXta\0b0000", 15) + whole.substr(33);
+    for (size_t size = 0; size < commented.size(); ++size)
+        EXPECT_FALSE(Texture::Decode(ToBytes(commented.substr(0, size)))) << "cut off at " << size;
+
+    folder.Write("Torn.png", whole.substr(0, 60));
+    ExpectError({"Torn.png", "damaged"});
+    EXPECT_FALSE(Texture::Load("Torn"));
+}
+
+TEST(Texture, IsSmoothWhenEnlargedAndHasNoDarkFringe) {
+    AddBlock(AddCanvas(), Color::White, {0, 0, 200, 100});
+    Show(New<Texture>(MakeBitmap(2, 1, [](int x, int) { return x ? Color::Clear : Red; })), {0, 0, 200, 100});
+    EXPECT_THAT(TakePicture("texture-fringe").At(100, 50), IsColor({1, 0.5f, 0.5f}));
+}
+
+TEST(Texture, KeepsFineDetailAsItsMeanWhenShrunkFar) {
+    const auto lines =
+        New<Texture>(MakeBitmap(801, 801, [](int x, int) { return x % 4 ? Color::Black : Color::White; }));
+    Show(lines, {0, 0, 50, 50});
+    Show(lines, {-500, -100, 801, 20});
+    const Picture picture = TakePicture("texture-shrunk");
+    for (int x = 1; x < 49; ++x) ASSERT_THAT(picture.At(x, 25), IsColor({0.25f, 0.25f, 0.25f}, 0.05f)) << x;
+
+    // Squeezed along the lines, it has lost nothing across them.
+    EXPECT_THAT(picture.At(-496, -90), IsColor(Color::White));
+    EXPECT_THAT(picture.At(-495, -90), IsColor(Color::Black));
+}
+
+TEST(Texture, ShowsItsChangesAndOutlivesTheDisplay) {
+    const Ref<Texture> texture = New<Texture>(Bitmap(64, 64, Red));
+    Show(texture, {0, 0, 64, 64});
+    Show(texture, {-20, -20, 8, 8});
+    const auto countAll = [](Color color) { return TakePicture("texture-changed").Count(IsColor(color)); };
+    EXPECT_EQ(countAll(Red), 64 * 64 + 8 * 8);
+
+    std::ranges::fill(texture->ChangeBitmap().View(), ToPixel(Green));
+    EXPECT_EQ(countAll(Green), 64 * 64 + 8 * 8);
+
+    texture->ChangeBitmap() = Bitmap(40000, 1, Blue); // longer than any graphics processor takes
+    EXPECT_EQ(countAll(Blue), 64 * 64 + 8 * 8);
+
+    Display::Close();
+    EXPECT_EQ(countAll(Blue), 64 * 64 + 8 * 8);
+
+    texture->ChangeBitmap() = {};
+    EXPECT_EQ(countAll(Color::Black), 1280 * 720);
+}
