@@ -93,6 +93,7 @@ bool IsSide(int pixels) {
 
 bool Display::IsAvailable() {
     if (IsOpen()) return SeenWindow();
+    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
     try {
         return VideoSystem(false).IsSeen();
     } catch (const Error&) {

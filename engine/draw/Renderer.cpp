@@ -112,6 +112,7 @@ bool Covers(const Placement& placement, Vector2 screenPoint) {
 } // namespace
 
 std::vector<Internal::Batch> Renderer::PaintFrame() {
+    Canvas::FitAll(); // the window or a camera may have changed since the frame began
     std::vector<Internal::Batch> batches;
     for (const Ref<Camera>& camera : CamerasOfAllViews()) {
         if (camera && camera->Background.a > 0)

@@ -12,10 +12,6 @@ constexpr Color Green = {0, 1, 0};
 constexpr Color Blue = {0, 0, 1};
 constexpr Color Yellow = {1, 1, 0};
 
-inline void PrintTo(const Rect& rect, std::ostream* stream) {
-    *stream << fmt::format("{} x {} at ({}, {})", rect.width, rect.height, rect.x, rect.y);
-}
-
 inline Ref<GameObject> AddCanvas(const Ref<GameObject>& parent = nullptr, int sortingOrder = 0) {
     const Ref<GameObject> object = GameObject::Create("Canvas", parent);
     object->AddComponent<Canvas>()->SortingOrder = sortingOrder;
