@@ -2,23 +2,21 @@
 
 #include "engine/draw/Display.h"
 #include "engine/math/Numbers.h"
+#include "tests/support/Printers.h"
 
 namespace {
-
-std::string Describe(Color color) {
-    return fmt::format("({:.2f}, {:.2f}, {:.2f}, {:.2f})", color.r, color.g, color.b, color.a);
-}
 
 struct ColorMatcher {
     using is_gtest_matcher = void;
 
-    bool MatchAndExplain(Color color, std::ostream* explanation) const {
-        if (explanation) *explanation << "which is " << Describe(color);
+    bool MatchAndExplain(Color color, std::ostream*) const {
         const Color off = color - expected;
         return std::max({std::abs(off.r), std::abs(off.g), std::abs(off.b), std::abs(off.a)}) <= tolerance;
     }
-    void DescribeTo(std::ostream* stream) const { *stream << "is near " << Describe(expected); }
-    void DescribeNegationTo(std::ostream* stream) const { *stream << "is not near " << Describe(expected); }
+    void DescribeTo(std::ostream* stream) const { *stream << "is near " << testing::PrintToString(expected); }
+    void DescribeNegationTo(std::ostream* stream) const {
+        *stream << "is not near " << testing::PrintToString(expected);
+    }
 
     Color expected;
     float tolerance;

@@ -9,7 +9,6 @@ using testing::ElementsAre;
 namespace {
 
 MATCHER_P2(IsNear, x, y, "") {
-    *result_listener << "which is " << arg.x << ", " << arg.y;
     return std::abs(arg.x - x) < 0.001f && std::abs(arg.y - y) < 0.001f;
 }
 
