@@ -139,7 +139,7 @@ Tween After(const Object* owner, float seconds, Clock clock, const Callback<void
 
 /// `After(this, 0.3f, Clock::Real, [this] { ... })` or `After(this, 0.3f, Clock::Real, &Screen::Close)`.
 template <class Owner, class Target>
-    requires(!std::is_same_v<Target, Callback<void()>>)
+    requires(std::is_base_of_v<RefBase, Owner> || !std::is_same_v<Target, Callback<void()>>)
 Tween After(const Owner& owner, float seconds, Clock clock, Target target) {
     if constexpr (std::is_base_of_v<RefBase, Owner>)
         return owner ? After(owner.Get(), seconds, clock, std::move(target)) : Tween();

@@ -107,10 +107,9 @@ TEST_F(Tweens, LiveWithTheirTargetNotWithItsActivity) {
     Slide(100, 0.1f).OnComplete(Noting("hidden"));
     After(object, 0.1f, Clock::Game, [] { Probe::Note("call"); });
     const Tween late = Slide(0, 1).OnComplete(Noting("late"));
-    After(object, 1, Clock::Game, [] { Probe::Note("late call"); });
+    After(object, 1, Clock::Game, Noting("late call"));
+    After(object, 0.5f, Clock::Game, &GameObject::Destroy);
     StepSeconds(0.5f);
-    object->Destroy();
-    StepFrames();
     EXPECT_FALSE(late.IsPlaying());
 
     late.Complete();
