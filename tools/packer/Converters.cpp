@@ -1,6 +1,7 @@
 #include "tools/packer/Converters.h"
 
 #include "tools/packer/Pictures.h"
+#include "tools/packer/Synth.h"
 #include "tools/packer/Templates.h"
 
 namespace Packer {
@@ -21,6 +22,7 @@ constexpr Converter Converters[] = {
     {".atlas.svg", ConvertAtlasDrawing},
     {".parts.svg", Skip},
     {".svg", ConvertSprite},
+    {".score.json", ConvertScore},
     {"", Copy},
 };
 

@@ -1,0 +1,102 @@
+#include <gmock/gmock.h>
+
+#include "engine/files/Resources.h"
+#include "engine/sound/SoundDecoder.h"
+#include "tests/support/Listening.h"
+#include "tools/packer/Synth.h"
+
+using namespace Packer;
+using Samples = std::vector<StereoSample>;
+
+namespace {
+
+/// With one instrument, "a", and its track.
+std::string MakeScore(std::string_view instrument, std::string_view track, std::string_view more = "") {
+    return fmt::format(R"({{"instruments": {{"a": {{{}}}}}, "tracks": {{"a": "{}"}}, {}}})", instrument, track, more);
+}
+
+Samples Play(std::string_view instrument, std::string_view track, std::string_view more = "") {
+    return Render(Score::Parse(MakeScore(instrument, track, more)));
+}
+
+std::span<const StereoSample> Between(const Samples& samples, float from, float to) {
+    return std::span(samples).subspan(from * SampleRate, (to - from) * SampleRate);
+}
+
+Samples DecodePacked(const std::string& path) {
+    const std::string content = ReadWholeFile(BUILD_FOLDER "/content/resources/" + path + ".ogg");
+    Internal::SoundDecoder decoder(content);
+    Samples samples(decoder.GetSampleCount());
+    EXPECT_EQ(decoder.Read(samples), samples.size());
+    return samples;
+}
+
+constexpr const char* Sine = R"("wave": "sine", "release": 0.01)";
+
+} // namespace
+
+TEST(Synth, NotesChordsAndRestsSoundWhenAndAsTheyAreWritten) {
+    const Samples sound = Play(Sine, "A4:1/2 - | @0.5 Bb2+F#5:1 |", R"("tempo": 120, "bar": 1, "peak": 0.6)");
+    EXPECT_NEAR(sound.size(), 1.01 * SampleRate, 30);
+    EXPECT_FLOAT_EQ(MeasurePeak(sound), 0.6f);
+    EXPECT_NEAR(MeasureTone(Between(sound, 0, 0.25f), 440), 0.6f, 0.02f);
+    EXPECT_EQ(MeasurePeak(Between(sound, 0.27f, 0.49f)), 0);
+    for (const float hertz : {116.54f, 739.99f}) EXPECT_NEAR(MeasureTone(Between(sound, 0.5f, 1), hertz), 0.3f, 0.02f);
+}
+
+TEST(Synth, AnInstrumentShapesItsNotes) {
+    const Samples shaped = Play(R"("wave": "sine", "attack": 0.2, "decay": 0.2, "sustain": 0.5, "pan": -1)", "A5");
+    EXPECT_NEAR(MeasurePeak(Between(shaped, 0, 0.1f)), 0.4f, 0.02f);
+    EXPECT_NEAR(MeasureTone(Between(shaped, 0.5f, 1), 880), 0.4f, 0.02f);
+    EXPECT_EQ(std::ranges::max(shaped, {}, &StereoSample::right).right, 0);
+
+    const Samples slid = Play(R"("wave": "sine", "slide": 12, "release": 2)", "A4");
+    EXPECT_GT(MeasureTone(Between(slid, 1, 1.1f), 880), 0.7f);
+
+    const Samples plucked = Play(R"("wave": "pluck")", "A3");
+    const auto brightness = [&](float at) {
+        return MeasureTone(Between(plucked, at, at + 0.1f), 660) / MeasureTone(Between(plucked, at, at + 0.1f), 220);
+    };
+    EXPECT_LT(brightness(0.8f), brightness(0) / 2);
+}
+
+TEST(Synth, WhatRingsPastTheEndOfALoopIsHeardAtItsBeginning) {
+    const Samples loop = Play(R"("wave": "sine", "release": 1)", "-:1.5 A4:0.5", R"("loop": true)");
+    ASSERT_EQ(loop.size(), 2u * SampleRate);
+    EXPECT_GT(MeasureTone(Between(loop, 0, 0.1f), 440), 0.6f);
+}
+
+TEST(Synth, AMistakeIsNamedWithItsPlace) {
+    const std::pair<std::string, std::string> cases[] = {
+        {MakeScore(Sine, "C4:4 | C4:3 |"), R"(track a: bar 2, "|": the bar has 3 beats instead of 4)"},
+        {MakeScore(Sine, "C4+H4"), R"("C4+H4": a note is written like)"},
+        {MakeScore(Sine, "C4:1/0"), R"("0" is no number)"},
+        {MakeScore(Sine, "C4:999"), "a score ends after"},
+        {MakeScore(Sine, "- -"), "no notes"},
+        {MakeScore(Sine, "C4", R"("tempo": "fast")"), R"("tempo" is no number)"},
+        {MakeScore(R"("wave": "kazoo")", "C4"), R"(instrument a: there is no wave "kazoo")"},
+        {MakeScore(R"("wave": "saw", "atack": 1)", "C4"), R"(instrument a: "atack" is unknown)"},
+        {MakeScore(R"("wave": "saw", "volume": 0)", "C4"), "nothing of the score can be heard"},
+        {R"({"instruments": {}, "tracks": {"b": "C4"}})", "track b: there is no instrument"},
+    };
+    for (const auto& [score, complaint] : cases)
+        EXPECT_THAT([&] { Render(Score::Parse(score)); },
+                    testing::ThrowsMessage<FormatError>(testing::HasSubstr(complaint)));
+}
+
+TEST(Synth, ThePackedMusicIsWholeUnclippedAndHasNoSeam) {
+    const std::string path = "Sound/BGM/bgm_welcome";
+    const Score score = Score::Parse(ReadWholeFile(SOURCE_FOLDER "/demo/content/resources/" + path + ".score.json"));
+    const Samples music = DecodePacked(path);
+    ASSERT_EQ(std::ssize(music), std::llround(score.length * SampleRate));
+    EXPECT_NEAR(MeasurePeak(music), score.peak, 0.05f);
+
+    // A click is a sudden bend in the wave; the seam may bend no more than the music before it does.
+    const auto bendAt = [&](size_t i) {
+        const auto at = [&](size_t index) { return music[index % music.size()].left; };
+        return std::abs(at(i - 1) - 2 * at(i) + at(i + 1));
+    };
+    float usual = 0;
+    for (size_t i = music.size() - SampleRate; i < music.size() - 1000; ++i) usual = std::max(usual, bendAt(i));
+    EXPECT_LE(std::max(bendAt(music.size() - 1), bendAt(music.size())), usual);
+}
