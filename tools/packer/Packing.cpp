@@ -178,7 +178,7 @@ private:
     /// A fault in a file that many sources read is told once.
     void Blame(const std::string& source, const std::string& fault) {
         _ledger[source].toolStamp = 0;
-        if (std::ranges::count(_outcome.faults, fault) == 0) _outcome.faults.push_back(fault);
+        if (_told.insert(fault).second) _outcome.faults.push_back(fault);
     }
 
     fs::path _contentFolder;
@@ -188,6 +188,7 @@ private:
     Ledger _earlier;
     Ledger _ledger;
     std::set<std::string> _changed;
+    std::set<std::string> _told;
     Outcome _outcome;
 };
 

@@ -11,8 +11,10 @@ namespace {
 json::array PackTree(Job& job, const std::string& rootName, std::string_view text) {
     Node root(rootName, nullptr);
     Expander expander(job);
+    Binder binder(job, expander);
+    if (!job.GetFaults().empty()) return {}; // what follows from a damaged shared file would bury its one line
     expander.ApplyFile(root, text);
-    return Binder(job, expander).Bind(root);
+    return binder.Bind(root);
 }
 
 } // namespace

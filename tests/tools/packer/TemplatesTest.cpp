@@ -202,4 +202,7 @@ TEST_F(Looks, AFaultInASharedFileIsToldOnce) {
     content.Write("looks/More.looks.json", R"({ "Box": {} })");
     content.Write("resources/B.template.json", "{}");
     EXPECT_THAT(FaultsOf("{}"), ElementsAre("looks/More.looks.json: Box: another file has a look of this name"));
+
+    content.Write("looks/More.looks.json", R"({ "Cup": { })");
+    EXPECT_THAT(FaultsOf(R"({ "look": "Cup" })"), ElementsAre(HasSubstr("looks/More.looks.json: line 1")));
 }
