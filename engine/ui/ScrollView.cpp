@@ -73,6 +73,7 @@ void ScrollView::OnWheel(const PointerEvent& event) {
 }
 
 void ScrollView::OnFirstFrame() {
+    Layout::UpdateNow(GetGameObject()); // the bars are first set before the frame's own layout step
     for (const Axis axis : Axes) {
         if (!GetBar(axis)) continue;
         GetBar(axis)->Changed.Add(this, [this, axis](float value) {
