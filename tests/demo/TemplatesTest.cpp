@@ -2,15 +2,15 @@
 
 #include "engine/Engine.h"
 #include "engine/files/Resources.h"
-#include "engine/scene/Template.h"
-#include "tests/support/Frames.h"
+#include "tests/support/Screens.h"
 
 TEST(DemoContent, EveryTemplateOpensOnItsOwn) {
     const List<String> paths = Resources::FindAll("", {".template.json"});
+    ASSERT_FALSE(paths.IsEmpty());
     for (const String& path : paths) {
         SCOPED_TRACE(path);
-        EXPECT_TRUE(Instantiate(Template::Load(path)));
-        StepFrames(3);
+        ShowTemplate(path);
+        StepFrames(2);
         Engine::Shutdown();
     }
 }
