@@ -163,11 +163,7 @@ void* Interpreter::Allocate(void* self, void* block, size_t oldSize, size_t newS
 }
 
 void Interpreter::OnInstructions(lua_State* lua, lua_Debug*) {
-    // Once the time is up, not one more instruction may run, or handlers that raise anew could go on for ever.
-    Interpreter& self = Of(lua);
-    lua_sethook(lua, OnInstructions, LUA_MASKCOUNT, 1);
-    self.CheckTime(lua);
-    lua_sethook(lua, OnInstructions, LUA_MASKCOUNT, InstructionsPerCheck);
+    Of(lua).CheckTime(lua);
 }
 
 /// Runs where the error was raised, while the calls that led there can still be seen.
@@ -221,6 +217,10 @@ void Interpreter::CheckTime(lua_State* lua) {
     const double now = ProcessorSeconds();
     if (!_beganAt) _beganAt = now;
     _outOfTime |= now - *_beganAt > timeLimit;
+
+    // Once the time is up, not one more instruction may run, or handlers that raise anew could go on for ever.
+    const int instructions = _outOfTime ? 1 : InstructionsPerCheck;
+    if (lua_gethookcount(lua) != instructions) lua_sethook(lua, OnInstructions, LUA_MASKCOUNT, instructions);
     if (!_outOfTime) return;
     lua_pushstring(lua, fmt::format("{}the script ran for more than {} s", PlaceIn(lua), timeLimit.load()).c_str());
     lua_error(lua);
