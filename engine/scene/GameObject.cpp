@@ -29,6 +29,10 @@ Ref<GameObject> GameObject::Create(const String& name, const Ref<GameObject>& pa
     if (parent) object->_layer = parent->_layer;
     object->MoveTo(parent.Get(), parent ? nullptr : Scenes::GetActive().Get());
     object->FollowActivity();
+    if (parent.Identity() && !parent) {
+        Log::Error("{} cannot be made under a destroyed object", name);
+        object->Destroy();
+    }
     return object;
 }
 

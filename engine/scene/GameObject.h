@@ -17,7 +17,8 @@ class GameObject final : public Object {
 public:
     static constexpr int LayerCount = 32;
 
-    /// An empty, active object under `parent`, or at the root of the active scene.
+    /// An empty, active object under `parent`, or at the root of the active scene. Under a destroyed parent it is
+    /// told to go at once, with an error line.
     static Ref<GameObject> Create(const String& name, const Ref<GameObject>& parent = nullptr);
 
     /// An object for putting a tree together: nothing in or below it is active until `Wake`.

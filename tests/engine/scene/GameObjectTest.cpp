@@ -126,6 +126,15 @@ TEST_F(Tree, ADestroyedObjectStaysReadableUntilItsSceneIsUnloaded) {
     EXPECT_EQ(scores[a], 7);
 }
 
+TEST_F(Tree, WhatIsMadeUnderADestroyedObjectDoesNotStayBehindAsARoot) {
+    root->Destroy();
+    StepFrames();
+    ExpectError("Late cannot be made under a destroyed object");
+    const auto late = GameObject::Create("Late", root);
+    StepFrames();
+    EXPECT_FALSE(late);
+}
+
 TEST_F(Tree, CannotBeMadeIntoARing) {
     ExpectError("Root cannot move under itself");
     root->SetParent(b->GetGameObject());
