@@ -26,10 +26,21 @@ std::string FaultOfMethod(const CXXMethodDecl& method, Survey& survey) {
     return {};
 }
 
+/// A struct made from one of the game's templates has no registration, so it would be read and written as empty.
+bool HoldsTemplateStruct(QualType type, Survey& survey) {
+    const auto* generic = dyn_cast_or_null<ClassTemplateSpecializationDecl>(type->getAsCXXRecordDecl());
+    if (!generic || generic->getName() == "Ref" || generic->getName() == "Weak") return false;
+    return survey.IsInGame(*generic) ||
+           llvm::any_of(generic->getTemplateArgs().asArray(), [&](const TemplateArgument& argument) {
+               return argument.getKind() == TemplateArgument::Type && HoldsTemplateStruct(argument.getAsType(), survey);
+           });
+}
+
 std::string FaultOfField(const FieldDecl& field, Survey& survey) {
-    if (field.getAccess() != AS_public || (survey.ShapeOf(field.getType()) && !field.getType()->isPointerType()))
-        return {};
-    return "a public field cannot be a " + survey.Spell(field.getType()) + ": files and scripts would not see it";
+    const QualType type = field.getType();
+    const bool seen = survey.ShapeOf(type) && !type->isPointerType() && !HoldsTemplateStruct(type, survey);
+    if (seen || field.getAccess() != AS_public) return {};
+    return "a public field cannot be a " + survey.Spell(type) + ": files and scripts would not see it";
 }
 
 } // namespace
@@ -45,5 +56,11 @@ bool CheckHouseRules(const CXXRecordDecl& record, Survey& survey) {
     for (const FieldDecl* field : record.fields()) report(*field, FaultOfField(*field, survey));
     for (const CXXMethodDecl* method : record.methods())
         if (IsNamedMethod(*method)) report(*method, FaultOfMethod(*method, survey));
+
+    // A class template is checked in the classes that derive from it, where its types are known.
+    for (const CXXBaseSpecifier& base : record.bases()) {
+        const auto* generic = dyn_cast<ClassTemplateSpecializationDecl>(base.getType()->getAsCXXRecordDecl());
+        if (generic && survey.IsInGame(*generic)) kept &= CheckHouseRules(*generic, survey);
+    }
     return kept;
 }

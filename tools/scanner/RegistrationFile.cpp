@@ -34,20 +34,34 @@ bool IsOut(const ParmVarDecl& parameter) {
     return alias && alias->isTypeAlias() && alias->getTemplateName().getAsTemplateDecl()->getName() == "Out";
 }
 
-/// What was written, without the conversions and copies that the compiler puts around it.
-const Expr* AsWritten(const Expr* expression) {
-    for (;;) {
-        expression = expression->IgnoreImplicit();
-        const auto* construction = dyn_cast<CXXConstructExpr>(expression);
-        if (!construction || construction->getNumArgs() != 1) return expression;
-        expression = construction->getArg(0);
+/// Lets an expression be printed so that it means the same outside the class that it was written in.
+class FullNames : public PrinterHelper {
+public:
+    explicit FullNames(const LangOptions& language) : policy(language) {
+        policy.SuppressTagKeyword = policy.SuppressUnwrittenScope = true;
+        policy.FullyQualifiedName = policy.PrintCanonicalTypes = true;
     }
-}
 
-bool IsEmptyBraces(const Expr& expression) {
-    if (const auto* construction = dyn_cast<CXXConstructExpr>(&expression)) return construction->getNumArgs() == 0;
-    const auto* braces = dyn_cast<InitListExpr>(&expression);
-    return braces && (braces->getSyntacticForm() ? braces->getSyntacticForm() : braces)->getNumInits() == 0;
+    bool handledStmt(Stmt* part, llvm::raw_ostream& stream) override {
+        const auto* named = dyn_cast<DeclRefExpr>(part);
+        if (!named) return false;
+        named->getDecl()->printQualifiedName(stream, policy);
+        if (named->hasExplicitTemplateArgs()) printTemplateArgumentList(stream, named->template_arguments(), policy);
+        return true;
+    }
+
+    PrintingPolicy policy;
+};
+
+/// Whether the methods of a part of `owner` can tell, when they are replaced, which object they run on. Those of a
+/// mixed-in struct cannot: the same compiled body serves it wherever it lies, also outside any object.
+bool KnowsItsObject(const CXXRecordDecl& part, const CXXRecordDecl& owner) {
+    if (&part == &owner || DerivesFrom(part, "Object")) return true;
+    const auto* generic = dyn_cast<ClassTemplateSpecializationDecl>(&part);
+    return generic && llvm::any_of(generic->getTemplateArgs().asArray(), [&](const TemplateArgument& argument) {
+               return argument.getKind() == TemplateArgument::Type &&
+                      declaresSameEntity(argument.getAsType()->getAsCXXRecordDecl(), &owner);
+           });
 }
 
 } // namespace
@@ -59,7 +73,7 @@ void RegistrationFile::Add(const EnumDecl& declaration) {
     Rows members;
     for (const EnumConstantDecl* member : declaration.enumerators())
         members.push_back(fmt::format("{{\"{}\", int64_t({:#x})}}", FieldName(*member),
-                                      uint64_t(member->getInitVal().getExtValue())));
+                                      member->getInitVal().extOrTrunc(64).getZExtValue()));
     _types.push_back(fmt::format("{{{}, .members = {}}}", Identity(declaration), Table("EnumRow", members)));
 }
 
@@ -112,14 +126,12 @@ RegistrationFile::Rows RegistrationFile::FieldRows(const std::vector<Part>& part
             const auto* field = dyn_cast<FieldDecl>(declaration);
             const auto* shared = dyn_cast<VarDecl>(declaration);
             if (field ? field->isBitField() : !shared || shared->getTLSKind() != VarDecl::TLS_None) continue;
-            // A constant that is not inline may have no address at all.
-            if (shared && shared->hasInit() && !shared->isInline()) continue;
 
             const auto& member = cast<ValueDecl>(*declaration);
             const std::optional<Shape> shape = _survey.ShapeOf(member.getType());
             if (!shape || shape->passing != Passing::Value) continue;
             const std::string place = field ? std::to_string(offset + _context.getFieldOffset(field) / 8)
-                                            : fmt::format("0, &{}::{}", Spell(*record), member.getNameAsString());
+                                            : "0, " + AddressOf(*shared, *record);
             rows.push_back(fmt::format(
                 "{{\"{}\", {}, {}, {}}}", FieldName(member), Getter(*shape),
                 Flags({{member.getAccess() == AS_public, "Public"}, {member.getType().isConstQualified(), "ReadOnly"}}),
@@ -138,13 +150,16 @@ RegistrationFile::Rows RegistrationFile::MethodRows(const std::vector<Part>& par
             std::string key = method->getNameAsString();
             for (const ParmVarDecl* parameter : method->parameters()) key += "," + _survey.Spell(parameter->getType());
             if (!taken.insert(key).second) continue;
-            if (const std::optional<std::string> row = MethodRow(*method, offset)) rows.push_back(*row);
+            const bool replaceable = _survey.IsInGame(*method) && HasReplaceableBody(*method) &&
+                                     (method->isStatic() || KnowsItsObject(*record, *parts.back().record));
+            if (const std::optional<std::string> row = MethodRow(*method, offset, replaceable)) rows.push_back(*row);
         }
     }
     return rows;
 }
 
-std::optional<std::string> RegistrationFile::MethodRow(const CXXMethodDecl& method, int64_t selfOffset) {
+std::optional<std::string> RegistrationFile::MethodRow(const CXXMethodDecl& method, int64_t selfOffset,
+                                                       bool replaceable) {
     const std::optional<Shape> result = _survey.ShapeOf(method.getReturnType());
     const std::optional<std::vector<Shape>> parameters = ParameterShapes(method);
     if (!result || !parameters || method.getRefQualifier() != RQ_None) return std::nullopt;
@@ -161,7 +176,7 @@ std::optional<std::string> RegistrationFile::MethodRow(const CXXMethodDecl& meth
                        Flags({{method.getAccess() == AS_public, "Public"},
                               {method.isStatic(), "Static"},
                               {method.isConst(), "ReadOnly"},
-                              {_survey.IsInGame(method) && HasReplaceableBody(method), "Replaceable"},
+                              {replaceable, "Replaceable"},
                               {result->passing == Passing::PlainObject, "PlainObject"},
                               {byAddress, "ResultByAddress"}}),
                        ParameterTable(method, *parameters), fmt::join(signature, ", "), AddressOf(method),
@@ -215,33 +230,22 @@ std::string RegistrationFile::ParameterTable(const CXXMethodDecl& method, const 
     return Table("ParameterRow", rows);
 }
 
-/// Constants, texts, none and `{}`. A parameter with any other default has to be given in a call by name.
 std::string RegistrationFile::DefaultValue(const ParmVarDecl& parameter, const Shape& shape) const {
     if (!parameter.hasDefaultArg() || parameter.hasUninstantiatedDefaultArg() || shape.passing == Passing::PlainObject)
         return "nullptr";
-    const auto giving = [&](const std::string& value) {
-        return fmt::format("[]() -> Any {{ return std::type_identity_t<{}>({}); }}", shape.type, value);
-    };
+    std::string written;
+    llvm::raw_string_ostream stream(written);
+    FullNames names(_context.getLangOpts());
+    parameter.getDefaultArg()->printPretty(stream, &names, names.policy);
+    return fmt::format("[]() -> Any {{ const {} value = {}; return value; }}", shape.type, written);
+}
 
-    const Expr& written = *AsWritten(parameter.getDefaultArg());
-    if (Expr::EvalResult constant; written.getType()->isScalarType() && written.EvaluateAsRValue(constant, _context)) {
-        const std::string type = _survey.Spell(written.getType().getUnqualifiedType());
-        if (constant.Val.isInt())
-            return giving(
-                fmt::format("static_cast<{}>({:#x}ull)", type, uint64_t(constant.Val.getInt().getExtValue())));
-        if (constant.Val.isFloat()) return giving(fmt::format("{:a}", constant.Val.getFloat().convertToDouble()));
-    }
-    if (isa<CXXNullPtrLiteralExpr>(written)) return giving("nullptr");
-    if (IsEmptyBraces(written)) return giving("");
-    if (const auto* named = dyn_cast<DeclRefExpr>(&written))
-        return giving(named->getDecl()->getQualifiedNameAsString());
-    if (const auto* text = dyn_cast<StringLiteral>(&written)) {
-        std::string literal;
-        llvm::raw_string_ostream stream(literal);
-        text->outputString(stream);
-        return giving(literal);
-    }
-    return "nullptr";
+/// A constant that is not inline may have no address at all, so a copy stands in for it.
+std::string RegistrationFile::AddressOf(const VarDecl& shared, const CXXRecordDecl& record) {
+    const std::string name = fmt::format("{}::{}", Spell(record), shared.getNameAsString());
+    if (!shared.hasInit() || shared.isInline()) return "&" + name;
+    _tables += fmt::format("const auto scannedConstant{} = {};\n", ++_tableCount, name);
+    return fmt::format("&scannedConstant{}", _tableCount);
 }
 
 /// C++ has no way to ask for the body of a virtual method, so every method is named by its symbol. The symbol is weak:

@@ -34,10 +34,11 @@ private:
     Rows FieldRows(const std::vector<Part>& parts);
     Rows MethodRows(const std::vector<Part>& parts);
     Rows ConstructorRows(const clang::CXXRecordDecl& record);
-    std::optional<std::string> MethodRow(const clang::CXXMethodDecl& method, int64_t selfOffset);
+    std::optional<std::string> MethodRow(const clang::CXXMethodDecl& method, int64_t selfOffset, bool replaceable);
     std::optional<std::vector<Shape>> ParameterShapes(const clang::CXXMethodDecl& method);
     std::string ParameterTable(const clang::CXXMethodDecl& method, const std::vector<Shape>& shapes);
     std::string DefaultValue(const clang::ParmVarDecl& parameter, const Shape& shape) const;
+    std::string AddressOf(const clang::VarDecl& shared, const clang::CXXRecordDecl& record);
     std::string AddressOf(const clang::CXXMethodDecl& method);
 
     std::string Identity(const clang::TagDecl& declaration);

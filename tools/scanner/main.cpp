@@ -79,17 +79,20 @@ private:
         if (record) Scan(*record);
     }
 
-    /// The compiler works out implicit constructors, and the templates that a declaration merely names, only when
-    /// code needs them; the registration does.
+    /// The compiler works out implicit constructors, a template's default arguments and the templates that a
+    /// declaration merely names only when code needs them; the registration does.
     void CompleteMembers(CXXRecordDecl& record) {
         _sema.ForceDeclarationOfImplicitMembers(&record);
         for (const CXXBaseSpecifier& base : record.bases())
             if (auto* inherited = base.getType()->getAsCXXRecordDecl(); isa<ClassTemplateSpecializationDecl>(inherited))
                 CompleteMembers(*inherited);
-        for (const CXXMethodDecl* method : record.methods()) {
+        for (CXXMethodDecl* method : record.methods()) {
             (void)_sema.isCompleteType(method->getLocation(), method->getReturnType());
-            for (const ParmVarDecl* parameter : method->parameters())
+            for (ParmVarDecl* parameter : method->parameters()) {
                 (void)_sema.isCompleteType(method->getLocation(), parameter->getType());
+                if (parameter->hasUninstantiatedDefaultArg())
+                    _sema.InstantiateDefaultArgument(method->getLocation(), method, parameter);
+            }
         }
     }
 
