@@ -12,6 +12,10 @@ target_link_libraries(scanner PRIVATE clang_headers ${llvm}/lib/libclang-cpp.so 
 
 add_library(replaceable MODULE tools/plugin/Replaceable.cpp)
 target_link_libraries(replaceable PRIVATE clang_headers)
+set(plugin_file ${PROJECT_BINARY_DIR}/libreplaceable.so)
+
+# A dependency on a library holds back only the linking; one on a custom target holds back the compiling too.
+add_custom_target(plugin DEPENDS replaceable)
 
 # Registers the types of the given headers; `result` gets the generated source files.
 function(scan_types result)
@@ -39,8 +43,10 @@ set(entry_flags -fpatchable-function-entry=13,8 -falign-functions=16)
 
 # For all code that includes the game's headers, since the linker keeps any one copy of a template's method.
 function(compile_as_game target)
-    add_dependencies(${target} replaceable)
+    add_dependencies(${target} plugin)
+    get_target_property(sources ${target} SOURCES)
+    set_property(SOURCE ${sources} APPEND PROPERTY OBJECT_DEPENDS ${plugin_file})
     target_link_libraries(${target} PRIVATE libraries)
-    target_compile_options(${target} PRIVATE ${entry_flags} -fplugin=$<TARGET_FILE:replaceable>
+    target_compile_options(${target} PRIVATE ${entry_flags} -fplugin=${plugin_file}
         -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/game -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/tests)
 endfunction()
