@@ -123,8 +123,8 @@ public:
     Ref<Object> GetOwner() const { return _body ? Ref<Object>::Unchecked(_body->GetOwner().LockAny()) : nullptr; }
 
     /// The same method of the same object is equal however often it is named; a lambda only to its own copies.
-    friend bool operator==(const Callback& a, const Callback& b) {
-        return a._body && b._body ? a._body->SameTarget(*b._body) : a._body == b._body;
+    bool operator==(const Callback& other) const {
+        return _body && other._body ? _body->SameTarget(*other._body) : _body == other._body;
     }
 
 private:

@@ -14,62 +14,72 @@ namespace Internal {
 
 [[noreturn]] void ThrowIndexOutOfRange(int index, int count);
 
-/// Items that can be walked while they change: a walk holds on to the block it began with, and a change of
-/// length or order that finds the block held goes to a copy.
+// The game names thousands of kinds of list, and the compiler pays for each in every file that sees it. So the block of
+// items is held without its type, and naming a list instantiates neither of the next two classes.
+
+/// A walk over a block of items, which it holds on to.
+template <class T>
+class ItemWalk {
+public:
+    using iterator_category = std::forward_iterator_tag;
+    using value_type = T;
+    using difference_type = std::ptrdiff_t;
+    using pointer = const T*;
+    using reference = const T&;
+
+    ItemWalk() = default;
+    ItemWalk(std::shared_ptr<void> block, const T* first, int count)
+        : _block(std::move(block)), _item(first), _left(count) {}
+
+    const T& operator*() const { return *_item; }
+    const T* operator->() const { return _item; }
+    ItemWalk& operator++() {
+        ++_item;
+        --_left;
+        return *this;
+    }
+    ItemWalk operator++(int) {
+        ItemWalk before = *this;
+        ++*this;
+        return before;
+    }
+    bool operator==(const ItemWalk& other) const { return _left == other._left; }
+
+private:
+    std::shared_ptr<void> _block;
+    const T* _item = nullptr;
+    int _left = 0;
+};
+
+/// The standard vector packs bools into bits, which have no address.
+struct FlagItem {
+    FlagItem(bool value = false) : value(value) {}
+    bool value;
+};
+
+std::shared_ptr<void> ShareBlock(void* block, void (*drop)(void*));
+
+/// Items that can be walked while they change: a change of length or order that finds the block held goes to a copy.
 template <class T>
 class SharedItems {
 public:
-    // The standard vector packs bools into bits, which have no address.
-    struct Flag {
-        Flag(bool value = false) : value(value) {}
-        bool value;
-    };
-    using Block = std::vector<std::conditional_t<std::is_same_v<T, bool>, Flag, T>>;
+    using Block = std::vector<std::conditional_t<std::is_same_v<T, bool>, FlagItem, T>>;
 
-    class Iterator {
-    public:
-        using iterator_category = std::forward_iterator_tag;
-        using value_type = T;
-        using difference_type = std::ptrdiff_t;
-        using pointer = const T*;
-        using reference = const T&;
-
-        Iterator() = default;
-        explicit Iterator(std::shared_ptr<const Block> block) : _block(std::move(block)) {}
-
-        const T& operator*() const { return reinterpret_cast<const T&>((*_block)[_index]); }
-        const T* operator->() const { return &**this; }
-        Iterator& operator++() {
-            ++_index;
-            return *this;
-        }
-        Iterator operator++(int) {
-            Iterator before = *this;
-            ++_index;
-            return before;
-        }
-        bool operator==(const Iterator& other) const { return Left() == other.Left(); }
-
-    private:
-        size_t Left() const { return _block ? _block->size() - _index : 0; }
-
-        std::shared_ptr<const Block> _block;
-        size_t _index = 0;
-    };
-
-    int Count() const { return _block ? static_cast<int>(_block->size()) : 0; }
-    std::span<T> View() const { return {_block ? reinterpret_cast<T*>(_block->data()) : nullptr, size_t(Count())}; }
-    Iterator Walk() const { return Iterator(_block); }
+    int Count() const { return _block ? static_cast<int>(Items().size()) : 0; }
+    T* Data() const { return _block ? reinterpret_cast<T*>(Items().data()) : nullptr; }
+    ItemWalk<T> Walk() const { return {_block, Data(), Count()}; }
     void Clear() { _block = nullptr; }
 
     Block& Change() {
-        if (!_block) _block = std::make_shared<Block>();
-        else if (_block.use_count() > 1) _block = std::make_shared<Block>(*_block);
-        return *_block;
+        if (_block.use_count() != 1) _block = ShareBlock(_block ? new Block(Items()) : new Block, Drop);
+        return Items();
     }
 
 private:
-    std::shared_ptr<Block> _block;
+    static void Drop(void* block) { delete static_cast<Block*>(block); }
+    Block& Items() const { return *static_cast<Block*>(_block.get()); }
+
+    std::shared_ptr<void> _block;
 };
 
 } // namespace Internal
@@ -92,7 +102,7 @@ template <class T>
 class ListBody final : public UntypedList {
 public:
     int Count() const override { return items.Count(); }
-    void* ItemAddress(int index) override { return &items.View()[Checked(index, Count())]; }
+    void* ItemAddress(int index) override { return &items.Data()[Checked(index, Count())]; }
     void* InsertDefault(int index) override {
         auto& block = items.Change();
         return &*block.emplace(block.begin() + Checked(index, Count() + 1));
@@ -123,7 +133,7 @@ template <class T>
 class List {
 public:
     using value_type = T;
-    using const_iterator = typename Internal::SharedItems<T>::Iterator;
+    using const_iterator = Internal::ItemWalk<T>;
     using iterator = const_iterator;
 
     List() : _body(New<Internal::ListBody<T>>()) {}
@@ -145,7 +155,7 @@ public:
     explicit operator bool() const { return _body.Identity() != nullptr; }
 
     /// Whether both are handles to the very same list.
-    friend bool operator==(const List& a, const List& b) { return a._body == b._body; }
+    bool operator==(const List& other) const { return _body == other._body; }
 
     int Count() const { return *this ? Body().Count() : 0; }
     bool IsEmpty() const { return Count() == 0; }
@@ -159,7 +169,7 @@ public:
     T& Last() const { return (*this)[Count() - 1]; }
 
     /// The items in place, until the list next changes.
-    std::span<T> View() const { return *this ? Body().items.View() : std::span<T>(); }
+    std::span<T> View() const { return {*this ? Body().items.Data() : nullptr, size_t(Count())}; }
 
     iterator begin() const { return *this ? Body().items.Walk() : iterator(); }
     iterator end() const { return {}; }

@@ -46,7 +46,7 @@ public:
     int PositionOf(const void* key) const override {
         const K& wanted = *static_cast<const K*>(key);
         for (auto [at, end] = _positionsByHash.equal_range(std::hash<K>()(wanted)); at != end; ++at)
-            if (entries.View()[at->second].key == wanted) return at->second;
+            if (entries.Data()[at->second].key == wanted) return at->second;
         return -1;
     }
 
@@ -75,7 +75,7 @@ public:
 private:
     MapEntry<K, V>& At(int position) {
         if (position < 0 || position >= Count()) ThrowIndexOutOfRange(position, Count());
-        return entries.View()[position];
+        return entries.Data()[position];
     }
 };
 
@@ -86,7 +86,7 @@ template <class K, class V>
 class Map {
 public:
     using value_type = MapEntry<K, V>;
-    using const_iterator = typename Internal::SharedItems<value_type>::Iterator;
+    using const_iterator = Internal::ItemWalk<value_type>;
     using iterator = const_iterator;
 
     Map() : _body(New<Internal::MapBody<K, V>>()) {}
@@ -98,7 +98,7 @@ public:
     explicit operator bool() const { return _body.Identity() != nullptr; }
 
     /// Whether both are handles to the very same map.
-    friend bool operator==(const Map& a, const Map& b) { return a._body == b._body; }
+    bool operator==(const Map& other) const { return _body == other._body; }
 
     int Count() const { return *this ? Body().Count() : 0; }
     bool IsEmpty() const { return Count() == 0; }
@@ -107,7 +107,7 @@ public:
     /// The value in place, until the map next changes; null for an unknown key.
     V* Find(const K& key) const {
         const int position = PositionOf(key);
-        return position >= 0 ? &Body().entries.View()[position].value : nullptr;
+        return position >= 0 ? &Body().entries.Data()[position].value : nullptr;
     }
 
     /// Throws `KeyNotFound` for an unknown key, also on the left of an assignment: `Set` is what inserts.
