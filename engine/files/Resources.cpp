@@ -18,10 +18,6 @@ Store& TheStore() {
     return *store;
 }
 
-bool StaysInside(const fs::path& path) {
-    return path.is_relative() && std::ranges::count(path, "..") == 0;
-}
-
 class Finished final : public Operation {
 public:
     bool IsDone() const override { return true; }
@@ -38,7 +34,7 @@ const fs::path& Resources::GetFolder() {
 }
 
 std::optional<fs::path> Resources::FindFile(const String& path, Endings endings) {
-    if (path.IsEmpty() || !StaysInside(path.Str())) return std::nullopt;
+    if (path.IsEmpty() || Files::JoinInside(GetFolder().string(), path).IsNone()) return std::nullopt;
     for (const std::string_view ending : endings) {
         const fs::path file = GetFolder() / (path + ending).Str();
         if (std::error_code ignored; fs::is_regular_file(file, ignored)) return file;
@@ -48,7 +44,7 @@ std::optional<fs::path> Resources::FindFile(const String& path, Endings endings)
 
 List<String> Resources::FindAll(const String& folder, Endings endings) {
     List<String> paths;
-    if (!StaysInside(folder.Str())) return paths;
+    if (Files::JoinInside(GetFolder().string(), folder).IsNone()) return paths;
     std::error_code missing;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(GetFolder() / folder.Str(), missing)) {
         const std::string file = entry.path().lexically_relative(GetFolder()).generic_string();

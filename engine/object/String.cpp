@@ -73,8 +73,12 @@ std::string ToUtf8(std::u16string_view text) {
 }
 
 String DecodeText(std::string_view bytes) {
-    constexpr std::string_view ByteOrderMark = "\xEF\xBB\xBF";
-    if (bytes.starts_with(ByteOrderMark)) bytes.remove_prefix(ByteOrderMark.size());
+    bytes = WithoutByteOrderMark(bytes);
     const bool plainAscii = std::ranges::all_of(bytes, [](unsigned char byte) { return byte < 0x80; });
     return plainAscii ? std::string(bytes) : ToUtf8(ToUtf16(bytes));
+}
+
+std::string_view WithoutByteOrderMark(std::string_view bytes) {
+    constexpr std::string_view Mark = "\xEF\xBB\xBF";
+    return bytes.substr(bytes.starts_with(Mark) ? Mark.size() : 0);
 }

@@ -67,3 +67,5 @@ std::string ToUtf8(std::u16string_view text);
 
 /// The text in the bytes of a file or an answer: a leading byte-order mark is dropped, damaged UTF-8 becomes U+FFFD.
 String DecodeText(std::string_view bytes);
+
+std::string_view WithoutByteOrderMark(std::string_view bytes);

@@ -245,7 +245,7 @@ void Interpreter::EndState() {
 }
 
 void LoadChunk(lua_State* lua, std::string_view source, std::string_view name) {
-    if (source.starts_with("\xEF\xBB\xBF")) source.remove_prefix(3);
+    source = WithoutByteOrderMark(source);
     if (source.starts_with(LUA_SIGNATURE[0])) throw ScriptError(fmt::format("{}: a script must be source text", name));
     if (luaL_loadbufferx(lua, source.data(), source.size(), fmt::format("@{}", name).c_str(), "t") != LUA_OK)
         lua_error(lua);

@@ -108,7 +108,7 @@ const FieldInfo* FindPublicField(std::span<const FieldInfo* const> fields, std::
 }
 
 json::value Parse(std::string_view text, bool lenient, bool whole, json::storage_ptr memory) {
-    if (text.starts_with("\xEF\xBB\xBF")) text.remove_prefix(3);
+    text = WithoutByteOrderMark(text);
     unsigned char scratch[4096];
     json::parse_options options;
     options.max_depth = DeepestNesting;
