@@ -51,6 +51,10 @@ utsname AskKernel() {
     return facts;
 }
 
+String MachineId() {
+    return ReadFact("/etc/machine-id", "(.+)", Device::GetName());
+}
+
 bool IsWebAddress(const std::string& address) {
     const auto startsWith = [&](std::string_view scheme) {
         return address.size() > scheme.size() && strncasecmp(address.c_str(), scheme.data(), scheme.size()) == 0;
@@ -73,7 +77,11 @@ String Device::GetPlatformName() {
 }
 
 String Device::GetUniqueId() {
-    return Md5Hex(ToBytes(Application::GetIdentifier() + ReadFact("/etc/machine-id", "(.+)", GetName())));
+    return Md5Hex(ToBytes(Application::GetIdentifier() + MachineId()));
+}
+
+String Device::GetSecret() {
+    return Md5Hex(ToBytes("secret of " + Application::GetIdentifier() + MachineId()));
 }
 
 String Device::GetName() {

@@ -30,6 +30,10 @@ public:
 
     /// 32 hex digits, the same in every run on this machine and of no use to other programs.
     static String GetUniqueId();
+
+    /// The same kind of text, but never to be stored or sent: a key for what only this machine shall read.
+    static String GetSecret();
+
     static String GetName();
     static String GetModel();
     static String GetOperatingSystem();

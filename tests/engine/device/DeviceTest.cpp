@@ -12,6 +12,8 @@ TEST(Device, ItsFactsFitIntoTheHeaderOfARequest) {
          {Device::GetName(), Device::GetModel(), Device::GetOperatingSystem(), Device::GetProcessor()})
         EXPECT_THAT(fact.Str(), MatchesRegex("[^[:cntrl:]\"]+"));
     EXPECT_THAT(Device::GetUniqueId().Str(), MatchesRegex("[0-9a-f]{32}"));
+    EXPECT_THAT(Device::GetSecret().Str(), MatchesRegex("[0-9a-f]{32}"));
+    EXPECT_NE(Device::GetSecret(), Device::GetUniqueId());
     EXPECT_THAT(Device::GetIPv4Addresses(), Contains("127.0.0.1"));
 }
 
