@@ -31,8 +31,8 @@ function(scan_types result)
 
     # The scanner leaves a file alone when its text stays the same, and Ninja then skips what follows from it.
     add_custom_command(OUTPUT ${files}
-        COMMAND scanner ${PROJECT_SOURCE_DIR} ${folder} ${ARGN} -- ${includes}
-        DEPENDS scanner ${ARGN} ${client_headers}
+        COMMAND scanner ${PROJECT_SOURCE_DIR} ${folder} ${ARGN} -- ${includes} -I${generated_folder}
+        DEPENDS scanner ${ARGN} ${client_headers} ${generated_folder}/MessageNames.inc
         COMMENT "Scanning headers for ${result}" VERBATIM)
     set_source_files_properties(${files} PROPERTIES COMPILE_OPTIONS "-fno-access-control;-g0")
 

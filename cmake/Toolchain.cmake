@@ -10,7 +10,8 @@ add_compile_options(-fwrapv -ffp-contract=off)
 add_compile_options(-Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers)
 add_compile_options(-Wno-deprecated-declarations) # Clang 19 finds one inside this standard library's stable_sort
 add_link_options(-fuse-ld=lld-19)
-include_directories(${PROJECT_SOURCE_DIR})
+set(generated_folder ${PROJECT_BINARY_DIR}/generated)
+include_directories(${PROJECT_SOURCE_DIR} ${generated_folder})
 
 # ccache works beside a precompiled header only with this sloppiness and without the header's time stamp.
 add_compile_options("SHELL:-Xclang -fno-pch-timestamp")

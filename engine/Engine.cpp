@@ -8,6 +8,7 @@
 #include "engine/net/Http.h"
 #include "engine/net/WebSocket.h"
 #include "engine/object/Log.h"
+#include "engine/object/RunInstance.h"
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
@@ -59,6 +60,7 @@ void Engine::Shutdown() {
     Animations::Reset();
     Replacements::RemoveAll(ReplacementLayer::Script);
     Replacements::RemoveAll(ReplacementLayer::Patch);
+    Internal::DropRunInstances();
     SoundSource::StopAll();
     Mixer::Close();
     Pointer::Reset();

@@ -5,6 +5,7 @@
 #include "engine/files/Resources.h"
 #include "engine/math/Random.h"
 #include "tests/support/LogWatch.h"
+#include "tests/support/Payloads.h"
 #include "tests/support/Probe.h"
 #include "tests/support/TempFolder.h"
 
@@ -34,6 +35,7 @@ class FreshWorld : public testing::EmptyTestEventListener {
 
 int main(int count, char** words) {
     testing::InitGoogleMock(&count, words);
+    CheckPayloadsOfAllMessages();
     testing::UnitTest::GetInstance()->listeners().Append(new FreshWorld);
     return RUN_ALL_TESTS();
 }

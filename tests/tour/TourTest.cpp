@@ -21,6 +21,7 @@ protected:
     void SetUp() override {
         LaunchOptions options;
         options.userFolder = Folders::GetUser();
+        options.firstScene = "WelcomeScene";
         Application::Start(options);
         StepFrames();
     }

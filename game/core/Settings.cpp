@@ -1,0 +1,3 @@
+#include "game/core/Settings.h"
+
+#include "engine/device/Application.h"
