@@ -2,7 +2,9 @@
 
 #include "tools/packer/Pictures.h"
 #include "tools/packer/Synth.h"
+#include "tools/packer/Tables.h"
 #include "tools/packer/Templates.h"
+#include "tools/packer/Texts.h"
 
 namespace Packer {
 
@@ -26,10 +28,21 @@ constexpr Converter Converters[] = {
     {"", Copy},
 };
 
+constexpr Converter FolderConverters[] = {
+    {"tables", ConvertTables, true},
+    {"texts", ConvertTexts},
+};
+
 } // namespace
 
-const Converter& FindConverter(std::string_view name) {
-    return *std::ranges::find_if(Converters, [&](const Converter& one) { return name.ends_with(one.ending); });
+std::span<const Converter> GetFolderConverters() {
+    return FolderConverters;
+}
+
+const Converter& FindConverter(std::string_view source) {
+    for (const Converter& converter : FolderConverters)
+        if (source == converter.ending) return converter;
+    return *std::ranges::find_if(Converters, [&](const Converter& one) { return source.ends_with(one.ending); });
 }
 
 } // namespace Packer

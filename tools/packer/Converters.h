@@ -12,7 +12,10 @@ struct Converter {
     bool readsTypes = false;
 };
 
-/// For a file or a folder of this name; the one that copies has the empty ending.
-const Converter& FindConverter(std::string_view name);
+/// Each takes one folder of the content folder as a whole; its ending is that folder's name.
+std::span<const Converter> GetFolderConverters();
+
+/// For a file or a folder, given from the content folder; the one that copies has the empty ending.
+const Converter& FindConverter(std::string_view source);
 
 } // namespace Packer

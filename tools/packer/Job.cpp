@@ -36,7 +36,14 @@ std::string Job::Read(const fs::path& file) {
 }
 
 void Job::Write(std::string_view ending, std::string_view content) {
-    const std::string output = _stem + std::string(ending);
+    WriteOutput(_stem + std::string(ending), content);
+}
+
+void Job::WriteResource(const std::string& file, std::string_view content) {
+    WriteOutput("resources/" + file, content);
+}
+
+void Job::WriteOutput(const std::string& output, std::string_view content) {
     WriteIfChanged(_packedFolder / output, content);
     _receipt.outputs.insert(output);
 }

@@ -48,6 +48,9 @@ public:
     /// Writes the file that has the source's path and this ending, unless it is already the same.
     void Write(std::string_view ending, std::string_view content);
 
+    /// The same for a file of any name, given from the resource folder.
+    void WriteResource(const std::string& file, std::string_view content);
+
     /// The asset must load once everything is packed.
     void Need(const TypeInfo& kind, const std::string& path, const std::string& place);
 
@@ -59,6 +62,8 @@ public:
     const std::vector<std::string>& GetFaults() const { return _faults; }
 
 private:
+    void WriteOutput(const std::string& output, std::string_view content);
+
     fs::path _contentFolder;
     fs::path _packedFolder;
     std::string _source;

@@ -6,6 +6,7 @@
 #include "engine/object/Log.h"
 #include "engine/scene/Recipe.h"
 #include "engine/types/Types.h"
+#include "game/core/Encrypt.h"
 #include "tools/packer/Converters.h"
 
 namespace Packer {
@@ -14,9 +15,9 @@ namespace {
 
 constexpr const char* PackedFolders[] = {"resources", "data"};
 
-/// Changes with anything that content can name.
+/// Changes with anything that content can name, and with the key that tables are encrypted with.
 uint64_t StampOfTypes() {
-    std::string all;
+    std::string all = Encrypt::Key::Get();
     const auto out = std::back_inserter(all);
     for (const TypeInfo* type : Types::GetAll()) {
         fmt::format_to(out, "{}:{};", type->GetFullName(), type->GetBase() ? type->GetBase()->GetFullName() : "");
@@ -63,6 +64,8 @@ public:
 
     Outcome Finish() {
         for (const char* folder : PackedFolders) FindSources(folder);
+        for (const Converter& converter : GetFolderConverters())
+            if (fs::exists(_contentFolder / converter.ending)) AddSource(std::string(converter.ending));
         ConvertStaleSources();
         const std::set<std::string> outputs = GatherOutputs();
         for (const char* folder : PackedFolders) RemoveStrays(folder, outputs);
@@ -84,10 +87,14 @@ private:
             const std::string name = entry.path().filename();
             const std::string source = folder + "/" + name;
             if (name.starts_with('.') || name.ends_with('~')) continue; // what editors leave about
-            if (entry.is_directory() && FindConverter(name).ending.empty()) FindSources(source);
-            else if (IsUpToDate(source)) _ledger[source] = _earlier[source];
-            else _outcome.packed.push_back(source);
+            if (entry.is_directory() && FindConverter(source).ending.empty()) FindSources(source);
+            else AddSource(source);
         }
+    }
+
+    void AddSource(const std::string& source) {
+        if (IsUpToDate(source)) _ledger[source] = _earlier[source];
+        else _outcome.packed.push_back(source);
     }
 
     bool IsUpToDate(const std::string& source) const {

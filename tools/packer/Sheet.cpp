@@ -1,0 +1,37 @@
+#include "tools/packer/Sheet.h"
+
+#include "engine/text/Strings.h"
+
+namespace Packer {
+
+Sheet Sheet::Read(std::string_view text, std::string_view separator, const Complaint& complain) {
+    Sheet sheet;
+    int number = 0;
+    for (const String& written : Strings::Split(Strings::Replace(DecodeText(text), "\r", ""), "\n")) {
+        ++number;
+        if (written.IsEmpty()) continue;
+        const List<String> cells = Strings::Split(written, separator);
+        Line line{fmt::format("line {}", number), Cells(cells.begin(), cells.end())};
+        const size_t width = sheet.header.cells.size();
+        if (width == 0) sheet.header = std::move(line);
+        else if (line.cells.size() == width) sheet.lines.push_back(std::move(line));
+        else complain(line.place, fmt::format("{} cells under {} columns", line.cells.size(), width));
+    }
+    return sheet;
+}
+
+Sheet::Complaint ComplaintsOf(Job& job, const fs::path& file) {
+    return [&job, file](std::string_view place, std::string_view reason) { job.ReportIn(file, place, reason); };
+}
+
+std::vector<fs::path> FindSheets(Job& job, const fs::path& folder, std::string_view ending) {
+    job.DependOn(folder);
+    std::vector<fs::path> files;
+    std::error_code missing;
+    for (const fs::path& file : fs::directory_iterator(folder, missing))
+        if (file.extension() == ending && !file.filename().string().starts_with('.')) files.push_back(file);
+    std::ranges::sort(files);
+    return files;
+}
+
+} // namespace Packer

@@ -1,0 +1,32 @@
+#pragma once
+
+#include <functional>
+
+#include "tools/packer/Job.h"
+
+namespace Packer {
+
+/// A text of lines and cells, without quoting, whose first line names the columns. Empty lines do not count.
+struct Sheet {
+    using Cells = std::vector<std::string>;
+    using Complaint = std::function<void(std::string_view place, std::string_view reason)>;
+
+    struct Line {
+        std::string place; // "line 12"
+        Cells cells;
+    };
+
+    /// A line that has not as many cells as the first is complained of and left out.
+    static Sheet Read(std::string_view text, std::string_view separator, const Complaint& complain);
+
+    Line header;
+    std::vector<Line> lines;
+};
+
+/// Reports to the job, as faults of this file.
+Sheet::Complaint ComplaintsOf(Job& job, const fs::path& file);
+
+/// The files with this ending that stand right in a folder, sorted; the job depends on the folder.
+std::vector<fs::path> FindSheets(Job& job, const fs::path& folder, std::string_view ending);
+
+} // namespace Packer

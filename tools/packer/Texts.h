@@ -1,0 +1,10 @@
+#pragma once
+
+#include "tools/packer/Job.h"
+
+namespace Packer {
+
+/// The folder "texts".
+void ConvertTexts(Job& job);
+
+} // namespace Packer
