@@ -48,11 +48,12 @@ std::vector<std::string> NamesOf(std::string_view key) {
     return names;
 }
 
-/// The lines that a shortcut such as "/Caption.Label.Text" stands for.
+/// The lines that a shortcut such as "/Caption.Label.Text" stands for. "Class{}" only adds that component.
 json::object Unfold(std::string_view target, const json::value& value) {
     const size_t dot = target.starts_with('/') ? target.find('.') : target.rfind('.');
     json::object lines;
-    if (dot == target.npos) lines[target] = value;
+    if (!target.starts_with('/') && target.ends_with("{}")) lines[target.substr(0, target.size() - 2)].emplace_object();
+    else if (dot == target.npos) lines[target] = value;
     else lines[target.substr(0, dot)] = Unfold(target.substr(dot + 1), value);
     return lines;
 }

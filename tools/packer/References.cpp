@@ -64,6 +64,7 @@ std::optional<json::value> BindByName(Node& node, const FieldInfo& field) {
     if (const Node* found = FindNamesake(node, name, [&](const Node& other) { return isList || other.FindPart(type); }))
         return isList ? json::value(BindChildren(*found, type)) : json::value(PartOf(*found, type));
     if (!isRequired) return std::nullopt;
+    if (!isList && name == type.GetName() && node.FindPart(type)) return PartOf(node, type);
 
     if (const Node* unfit = FindNamesake(node, name, [](const Node&) { return true; }))
         throw FormatError(fmt::format("{} has no {}", unfit->GetPath(), type.GetName()));

@@ -101,6 +101,14 @@ TEST(References, AreBoundByNameNearestFirstButNotInsideAnotherOwner) {
     EXPECT_EQ(PathOf(crown->Points[2]), "Band/Points/Point10");
 }
 
+TEST(References, AFieldNamedLikeItsClassFallsBackOnTheOwnObject) {
+    const auto own = Instantiate<Clasp>(TemplateFrom(R"({ "Sample.Clasp": {}, "Sample.Gem": {} })"));
+    EXPECT_EQ(PathOf(own->Gem), "Test");
+    const auto named =
+        Instantiate<Clasp>(TemplateFrom(R"({ "Sample.Clasp": {}, "Sample.Gem": {}, "+Gem": { "Sample.Gem": {} } })"));
+    EXPECT_EQ(PathOf(named->Gem), "Test/Gem");
+}
+
 TEST(References, APathNamesAnObjectOutright) {
     const auto root = Instantiate(TemplateFrom(R"({
         "+Head": { "Sample.Crown": { "Jewel": "Right/Stone", "Band": "..", "Points": ["Stone", null, "Left/Stone"] },
@@ -125,6 +133,16 @@ TEST_F(Looks, BuildOnEachOtherAndAreOverriddenByEachUserAlone) {
     EXPECT_EQ(std::tuple(gems[0]->Worth, gems[0]->GetShine(), gems[0]->Words), std::tuple(70, 70, String("mine")));
     EXPECT_EQ(std::tuple(gems[1]->Worth, gems[1]->GetShine(), gems[1]->Words), std::tuple(5, 0, String("stone")));
     EXPECT_EQ(gems[0]->Tint, (Color{1, 0, 0, 1}));
+}
+
+TEST_F(Looks, AShortcutAddsAComponentOnlyWhenItIsUsed) {
+    const auto root = Make(R"({
+        "looks": { "Ring": { "+Seat": {}, "shortcuts": { "stone": ["/Seat.name", "/Seat.Sample.Gem{}"] } } },
+        "+Bare": { "look": "Ring" }, "+Set": { "look": "Ring", "stone": "Opal" },
+    })");
+    const List<Ref<Gem>> gems = root->GetComponentsInChildren<Gem>();
+    ASSERT_EQ(gems.Count(), 1);
+    EXPECT_EQ(PathOf(gems[0]), "A/Set/Opal");
 }
 
 TEST_F(Looks, TakeChildrenInsideAndGiveUpWhatIsNotWanted) {
