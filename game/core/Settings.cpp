@@ -9,3 +9,19 @@ String Settings::DataKey() {
 String Settings::LogKey() {
     return Application::GetSetting("log-key", "9odp651xvjm1ec4cs95tmxkbqxm2eb7h");
 }
+
+String Settings::Server() {
+    return Application::GetSetting("server");
+}
+
+String Settings::GameServer(const String& type) {
+    return Application::GetSetting("server", Application::GetSetting("game-server-" + type, "http://127.0.0.1:7307"));
+}
+
+String Settings::LobbyServer(const String& type) {
+    return Application::GetSetting("server", Application::GetSetting("lobby-server-" + type, "http://127.0.0.1:7331"));
+}
+
+String Settings::BodyKey() {
+    return Application::GetSetting("body-key", "c9e6ebec152982b8235a74b951717576");
+}

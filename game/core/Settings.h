@@ -10,4 +10,14 @@ public:
 
     /// "log-key", 32 characters: it must stay the same for the log files of earlier runs to be read.
     static String LogKey();
+
+    /// One address, such as "http://127.0.0.1:7307", in the place of every game and lobby server. None unless given.
+    static String Server();
+
+    /// The built-in addresses of a server type: "live", "beta" or "alpha".
+    static String GameServer(const String& type);
+    static String LobbyServer(const String& type);
+
+    /// 32 characters, shared with the game server.
+    static String BodyKey();
 };

@@ -25,6 +25,9 @@ public:
         List<Ref<ServerData>> servers;
     };
 
+    /// With the setting "server", every entry leads to that address.
+    void SetResponseJsonText(const String& jsonText) override;
+
     Ref<Encrypted> Response;
 };
 
