@@ -1,5 +1,5 @@
 # The packer turns demo/content into what the client reads; see demo/content/README.md.
-pkg_check_modules(drawing_packages REQUIRED IMPORTED_TARGET librsvg-2.0 pugixml)
+pkg_check_modules(drawing_packages REQUIRED IMPORTED_TARGET librsvg-2.0 libpng pugixml)
 
 find_files(packing_sources tools/packer/*.cpp)
 list(REMOVE_ITEM packing_sources tools/packer/main.cpp)

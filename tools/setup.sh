@@ -4,7 +4,7 @@ packages=(
     clang-19 lld-19 libclang-19-dev libclang-cpp19-dev llvm-19-dev cmake ninja-build ccache pkg-config
     libfmt-dev libboost1.81-dev libboost-json1.81-dev liblua5.4-dev
     libsdl2-dev libsdl2-image-dev libegl1 libgles2 libgl1-mesa-dri
-    libpango1.0-dev libcairo2-dev libfontconfig-dev librsvg2-dev libpugixml-dev fonts-noto-cjk fonts-noto-core
+    libpango1.0-dev libcairo2-dev libfontconfig-dev librsvg2-dev libpng-dev libpugixml-dev fonts-noto-cjk fonts-noto-core
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev libssl-dev libzip-dev ca-certificates
     libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl xvfb
 )

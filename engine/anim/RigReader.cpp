@@ -24,9 +24,11 @@ struct Seat {
         Rig::Picture picture{sprite};
         if (!sprite) return picture;
         const Vector2 extent = size == Vector2() ? sprite->GetSize() : size;
-        for (size_t i = 0; i < picture.corners.size(); ++i)
-            picture.corners[i] =
-                pose.ToMatrix().Apply(WithZ((Rig::SpriteCorners[i] - sprite->GetPivot()) * extent)).XY();
+        const Rect painted = sprite->GetPaintedIn({0, 0, 1, 1});
+        for (size_t i = 0; i < picture.corners.size(); ++i) {
+            const Vector2 corner = painted.Min() + painted.Size() * Rig::SpriteCorners[i];
+            picture.corners[i] = pose.ToMatrix().Apply(WithZ((corner - sprite->GetPivot()) * extent)).XY();
+        }
         return picture;
     }
 };

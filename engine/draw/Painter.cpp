@@ -98,7 +98,8 @@ void Painter::DrawTexture(const Ref<Texture>& texture, Rect area, Rect part, Col
 }
 
 void Painter::DrawSprite(const Sprite& sprite, Rect area, Color color) {
-    DrawTexture(sprite.GetTexture(), area, Rect::Between(sprite.GetUv({0, 0}), sprite.GetUv({1, 1})), color);
+    const Rect uv = Rect::Between(sprite.GetUv({0, 0}), sprite.GetUv({1, 1}));
+    DrawTexture(sprite.GetTexture(), sprite.GetPaintedIn(area), uv, color);
 }
 
 void Painter::FillRect(Rect area, Color color) {

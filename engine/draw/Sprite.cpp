@@ -36,6 +36,7 @@ SpriteCut ReadCut(const json::value& description, SpriteCut cut = {}) {
         else if (name == "Border") cut.Border = AsNumbers<Insets>(member.value(), name);
         else if (name == "Pivot") cut.Pivot = AsNumbers<Vector2>(member.value(), name);
         else if (name == "Density") cut.Density = AsNumber(member.value(), name);
+        else if (name == "Painted") cut.Painted = AsNumbers<Rect>(member.value(), name);
         else throw FormatError(fmt::format("a sprite has no {}", name));
     }
     return cut;
@@ -89,6 +90,7 @@ Sprite::Sprite(const Ref<Texture>& texture, const SpriteCut& cut) : _texture(tex
     if (_cut.Region.IsEmpty() || !whole.Contains(_cut.Region.Min()) || !whole.Contains(_cut.Region.Max()))
         throw ArgumentError("the Region is not within the picture");
     if (!(cut.Density > 0) || !std::isfinite(cut.Density)) throw ArgumentError("the Density must be above 0");
+    if (cut.Painted.IsEmpty()) throw ArgumentError("what is Painted must not be empty");
 
     const Insets border = cut.Border;
     const Rect middle = border.Shrink(Rect::Between({}, GetSize()));
@@ -102,6 +104,16 @@ Ref<Sprite> Sprite::Load(const String& path) {
         return atlas ? atlas->Find(path.Str().substr(mark + 1)) : nullptr;
     }
     return Resources::Load<Sprite>(path, {".png", ".jpg"}, [&](const auto&) { return ReadSprite(path); });
+}
+
+Vector2 Sprite::GetSize() const {
+    return Vector2{_cut.Region.width / _cut.Painted.width, _cut.Region.height / _cut.Painted.height} / _cut.Density;
+}
+
+Rect Sprite::GetPaintedIn(Rect area) const {
+    const Vector2 corner = area.Min() + area.Size() * _cut.Painted.Min();
+    const Vector2 size = area.Size() * _cut.Painted.Size();
+    return {corner.x, corner.y, size.x, size.y};
 }
 
 Vector2 Sprite::GetUv(Vector2 point) const {

@@ -16,6 +16,9 @@ struct SpriteCut {
 
     /// Pixels to an interface unit.
     float Density = 1;
+
+    /// What of the sprite the region covers, given as the pivot is. The rest is clear and takes no room in the texture.
+    Rect Painted = {0, 0, 1, 1};
 };
 
 /// A texture or a part of one, with the size that it has in the interface.
@@ -35,9 +38,12 @@ public:
     float GetDensity() const { return _cut.Density; }
 
     /// In interface units.
-    Vector2 GetSize() const { return _cut.Region.Size() / _cut.Density; }
+    Vector2 GetSize() const;
 
-    /// The texture coordinates of a point of the sprite, given as its pivot is.
+    /// Where the region goes when the sprite is drawn in `area`.
+    Rect GetPaintedIn(Rect area) const;
+
+    /// The texture coordinates of a point of the region, given as the pivot is.
     Vector2 GetUv(Vector2 point) const;
 
 private:

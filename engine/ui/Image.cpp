@@ -122,7 +122,7 @@ float Image::MeasureHeight(float width) const {
 void Image::Paint(Painter& painter) {
     if ((!Sprite && !Solid) || !painter.CanSee(painter.GetRect())) return;
     const Rect area = GetDrawnArea(painter.GetRect());
-    const std::vector<Polygon> cells = CellsOf(Sprite.Get(), area);
+    const std::vector<Polygon> cells = CellsOf(Sprite.Get(), Sprite ? Sprite->GetPaintedIn(area) : area);
     Mesh mesh;
     for (const Zone& zone : FilledZones(area, Fill, Clamp01(FillAmount)))
         for (const Polygon& cell : cells) mesh.Add(cell, zone);

@@ -1,8 +1,29 @@
 #include "tools/packer/Picture.h"
 
+#include <png.h>
+
 #include "engine/object/Error.h"
 
 namespace Packer {
+
+namespace {
+
+/// Cairo keeps colours multiplied by their alpha.
+std::vector<uint32_t> WithStraightAlpha(cairo_surface_t* surface) {
+    cairo_surface_flush(surface);
+    const auto* first = reinterpret_cast<const uint32_t*>(cairo_image_surface_get_data(surface));
+    const int count = cairo_image_surface_get_width(surface) * cairo_image_surface_get_height(surface);
+    std::vector<uint32_t> pixels(first, first + count);
+    for (uint32_t& pixel : pixels) {
+        const uint32_t alpha = pixel >> 24;
+        if (alpha == 0 || alpha == 255) continue;
+        const auto channel = [&](int shift) { return ((pixel >> shift & 255) * 255 + alpha / 2) / alpha << shift; };
+        pixel = alpha << 24 | channel(16) | channel(8) | channel(0);
+    }
+    return pixels;
+}
+
+} // namespace
 
 Picture::Picture(int width, int height) {
     if (std::min(width, height) < 1 || std::max(width, height) > LongestSide)
@@ -40,13 +61,18 @@ Rect Picture::FindPainted() const {
 }
 
 std::string Picture::ToPng() const {
-    std::string png;
-    const auto append = [](void* text, const unsigned char* bytes, unsigned count) {
-        static_cast<std::string*>(text)->append(reinterpret_cast<const char*>(bytes), count);
-        return CAIRO_STATUS_SUCCESS;
-    };
-    if (const cairo_status_t failure = cairo_surface_write_to_png_stream(_surface.get(), append, &png))
-        throw Error(cairo_status_to_string(failure));
+    const std::vector<uint32_t> pixels = WithStraightAlpha(_surface.get());
+    // Compressing thoroughly would take longer than all the drawing.
+    png_image image = {.version = PNG_IMAGE_VERSION,
+                       .width = uint32_t(GetWidth()),
+                       .height = uint32_t(GetHeight()),
+                       .format = PNG_FORMAT_BGRA,
+                       .flags = PNG_IMAGE_FLAG_FAST};
+    png_alloc_size_t size = PNG_IMAGE_PNG_SIZE_MAX(image);
+    std::string png(size, 0);
+    if (!png_image_write_to_memory(&image, png.data(), &size, false, pixels.data(), 0, nullptr))
+        throw Error(image.message);
+    png.resize(size);
     return png;
 }
 

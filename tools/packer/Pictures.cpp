@@ -48,6 +48,13 @@ Cutout CutWhole(const Drawing& drawing, const std::string& name, float density) 
     return {name, picture, Describe(drawing, drawing.GetRoot(), whole, density)};
 }
 
+/// A clear pixel all round keeps the outline smooth when the sprite turns; a border counts from the paint.
+Rect FindPaint(pugi::xml_node group, const Picture& painted) {
+    const Rect region = painted.FindPainted();
+    if (region.IsEmpty()) throw FormatError("the group paints nothing");
+    return group.attribute("data-border") ? region : Insets{-1, -1, -1, -1}.Shrink(region);
+}
+
 Rect FindRegion(const Drawing& drawing, pugi::xml_node group, const Picture& painted) {
     if (const std::vector<float> box = NumbersIn(group, "data-box", 4); !box.empty()) {
         const auto toPixel = [&](float x, float y) {
@@ -56,19 +63,22 @@ Rect FindRegion(const Drawing& drawing, pugi::xml_node group, const Picture& pai
         };
         return Rect::Between(toPixel(box[0], box[1]), toPixel(box[0] + box[2], box[1] + box[3]));
     }
-    const Rect region = painted.FindPainted();
-    if (region.IsEmpty()) throw FormatError("the group paints nothing");
-    // A clear pixel all round keeps the outline smooth when the sprite turns; a border counts from the paint.
-    return group.attribute("data-border") ? region : Insets{-1, -1, -1, -1}.Shrink(region);
+    return FindPaint(group, painted);
 }
 
 Cutout CutGroup(const Drawing& drawing, pugi::xml_node group) {
     const std::string name = group.attribute("id").value();
     const Picture painted = drawing.Render(drawing.GetDensity(), name);
     const Rect region = FindRegion(drawing, group, painted);
-    const Picture picture(ToInt(region.width), ToInt(region.height));
-    picture.Put(painted, -ToInt(region.x), -ToInt(region.y));
-    return {name, picture, Describe(drawing, group, region, drawing.GetDensity())};
+    json::object description = Describe(drawing, group, region, drawing.GetDensity());
+
+    const Rect kept = group.attribute("data-trim") ? FindPaint(group, painted) : region;
+    if (kept != region)
+        description["Painted"] = {(kept.x - region.x) / region.width, (region.Max().y - kept.Max().y) / region.height,
+                                  kept.width / region.width, kept.height / region.height};
+    const Picture picture(ToInt(kept.width), ToInt(kept.height));
+    picture.Put(painted, -ToInt(kept.x), -ToInt(kept.y));
+    return {name, picture, description};
 }
 
 /// In rows, the tallest first, on a sheet that is about square.

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/anim/Skeleton.h"
 #include "engine/draw/Sprite.h"
+#include "tests/engine/draw/Stage.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/TempContent.h"
 
@@ -9,9 +11,6 @@ using testing::HasSubstr;
 using testing::IsEmpty;
 
 namespace {
-
-constexpr Color Red = {1, 0, 0, 1};
-constexpr Color Blue = {0, 0, 1, 1};
 
 /// At a point of the sprite that is given as its pivot is.
 Color ColorAt(const Ref<Sprite>& sprite, Vector2 point) {
@@ -74,6 +73,35 @@ TEST(Drawings, TheGroupsOfAFigureBecomeWholeSpritesThatTurnOnTheirJoints) {
     EXPECT_EQ(arm->GetPivot(), (Vector2{0.25f, 1}));
     EXPECT_EQ(Sprite::Load("Hero#badge")->GetSize(), (Vector2{10, 10}));
     EXPECT_EQ(ColorAt(Sprite::Load("Hero#badge"), {0.25f, 0.75f}), Blue);
+}
+
+TEST(Drawings, ATrimmedSpriteTakesLittleRoomAndShowsWhereItWasDrawn) {
+    const TempContent content;
+    content.Write("resources/Hero.atlas.svg", R"-(<svg width="200" height="100" data-density="1">
+        <g id="face" data-box="0 0 200 100" data-trim=""><rect x="120" y="10" width="20" height="30" fill="red"/></g></svg>)-");
+    content.Write("resources/Hero.skeleton.json",
+                  R"({"atlas": "Hero", "bones": {"face": {"position": [0, -200]}}, "slots": {"face": {}}})");
+    ASSERT_THAT(content.Pack().faults, IsEmpty());
+
+    const Ref<Sprite> face = Sprite::Load("Hero#face");
+    EXPECT_NEAR(face->GetSize().x, 200, 0.01f);
+    EXPECT_NEAR(face->GetSize().y, 100, 0.01f);
+    EXPECT_LT(face->GetTexture()->GetWidth(), 40);
+
+    const Ref<Image> image = AddAt<Image>(AddCanvas(), {0, 0, 200, 100});
+    image->Sprite = face;
+    EXPECT_EQ(TakePicture("sprite-trimmed").BoundsOf(IsColor(Red)), (Rect{120, 60, 20, 30}));
+    image->Sprite = nullptr;
+    AddAt<Skeleton>(AddCanvas(), {})->SetData(SkeletonData::Load("Hero"));
+    EXPECT_EQ(TakePicture("sprite-trimmed-on-a-bone").BoundsOf(IsColor(Red)), (Rect{20, -190, 20, 30}));
+}
+
+TEST(Drawings, KeepTheColourOfWhatShinesThrough) {
+    const TempContent content;
+    content.Write("resources/Veil.svg",
+                  R"(<svg viewBox="0 0 4 4"><path d="M0 0h4v4h-4z" fill="#FF8000" opacity=".5"/></svg>)");
+    ASSERT_THAT(content.Pack().faults, IsEmpty());
+    EXPECT_THAT(ColorAt(Sprite::Load("Veil"), {0.5f, 0.5f}), IsColor({1, 0.5f, 0, 0.5f}));
 }
 
 TEST(Drawings, InTheAtlasOfAFolderNoSpriteTouchesAnother) {
