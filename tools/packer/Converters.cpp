@@ -1,5 +1,6 @@
 #include "tools/packer/Converters.h"
 
+#include "tools/packer/Figures.h"
 #include "tools/packer/Pictures.h"
 #include "tools/packer/Synth.h"
 #include "tools/packer/Tables.h"
@@ -22,6 +23,7 @@ constexpr Converter Converters[] = {
     {".scene.json", ConvertScene, true},
     {".atlas", ConvertAtlasFolder},
     {".atlas.svg", ConvertAtlasDrawing},
+    {".figure.svg", ConvertFigure},
     {".parts.svg", Skip},
     {".svg", ConvertSprite},
     {".score.json", ConvertScore},

@@ -20,17 +20,6 @@ void ThrowIfFailed(GError* failure) {
     throw FormatError(message);
 }
 
-void ReadDocument(Job& job, const fs::path& file, pugi::xml_document& document) {
-    if (!fs::is_regular_file(file)) throw FormatError(fmt::format("there is no file {}", file.filename().string()));
-    const std::string text = job.Read(file);
-    const pugi::xml_parse_result result =
-        document.load_string(text.c_str(), pugi::parse_default | pugi::parse_ws_pcdata);
-    if (result) return;
-    const auto line = std::ranges::count(text.substr(0, result.offset), '\n') + 1;
-    const std::string which = file == job.GetSource() ? "" : file.filename().string() + ", ";
-    throw FormatError(fmt::format("{}line {}: {}", which, line, result.description()));
-}
-
 /// Copies the files that a drawing refers to into its definitions, their ids made unique. The renderer by itself
 /// follows no link out of the drawing's folder, and loses the paints of what it fetches.
 class Gatherer {
@@ -132,6 +121,17 @@ Picture Drawing::Render(float density, const std::string& id) const {
 
 Vector2 Drawing::ToUnits(Vector2 point) const {
     return (point - _viewBox.Min()) * Vector2{_size.x / _viewBox.width, _size.y / _viewBox.height};
+}
+
+void ReadDocument(Job& job, const fs::path& file, pugi::xml_document& document) {
+    if (!fs::is_regular_file(file)) throw FormatError(fmt::format("there is no file {}", file.filename().string()));
+    const std::string text = job.Read(file);
+    const pugi::xml_parse_result result =
+        document.load_string(text.c_str(), pugi::parse_default | pugi::parse_ws_pcdata);
+    if (result) return;
+    const auto line = std::ranges::count(text.substr(0, result.offset), '\n') + 1;
+    const std::string which = file == job.GetSource() ? "" : file.filename().string() + ", ";
+    throw FormatError(fmt::format("{}line {}: {}", which, line, result.description()));
 }
 
 std::vector<float> NumbersIn(pugi::xml_node element, const char* attribute, size_t count) {

@@ -30,6 +30,9 @@ private:
     Rect _viewBox;
 };
 
+/// The file as it is written, without following its links.
+void ReadDocument(Job& job, const fs::path& file, pugi::xml_document& document);
+
 /// An attribute that holds so many numbers; nothing when the element lacks it.
 std::vector<float> NumbersIn(pugi::xml_node element, const char* attribute, size_t count);
 

@@ -8,6 +8,28 @@
 
 namespace Packer {
 
+namespace {
+
+/// Braces around anything but a name, as JSON and style sheets have them, stay.
+std::string FillIn(std::string_view text, const Values& values) {
+    std::string filled;
+    for (size_t open; (open = text.find('{')) != text.npos;) {
+        const size_t close = text.find_first_not_of("abcdefghijklmnopqrstuvwxyz0123456789_-.", open + 1);
+        const bool isName = close != text.npos && close > open + 1 && text[close] == '}';
+        filled += text.substr(0, isName ? open : open + 1);
+        if (isName) {
+            const std::string_view name = text.substr(open + 1, close - open - 1);
+            const auto value = values.find(name);
+            if (value == values.end()) throw FormatError(fmt::format("there is no value for {{{}}}", name));
+            filled += value->second;
+        }
+        text.remove_prefix((isName ? close : open) + 1);
+    }
+    return filled.append(text);
+}
+
+} // namespace
+
 uint64_t StampOf(const fs::path& path) {
     struct stat facts;
     if (stat(path.c_str(), &facts) != 0) return 0;
@@ -26,13 +48,28 @@ Job::Job(fs::path contentFolder, fs::path packedFolder, std::string source, std:
     DependOn(GetSource());
 }
 
+Job Job::Derive(std::string source, std::string stem, Values values) const {
+    Job derived(_contentFolder, _packedFolder, std::move(source), "");
+    derived._stem = std::move(stem);
+    derived._values = std::move(values);
+    return derived;
+}
+
+void Job::Include(const Job& derived) {
+    const Receipt& receipt = derived._receipt;
+    _receipt.inputs.insert(receipt.inputs.begin(), receipt.inputs.end());
+    _receipt.outputs.insert(receipt.outputs.begin(), receipt.outputs.end());
+    _receipt.assets.insert(_receipt.assets.end(), receipt.assets.begin(), receipt.assets.end());
+    _faults.insert(_faults.end(), derived._faults.begin(), derived._faults.end());
+}
+
 void Job::DependOn(const fs::path& path) {
     _receipt.inputs.try_emplace(path.lexically_normal(), StampOf(path.lexically_normal()));
 }
 
 std::string Job::Read(const fs::path& file) {
     DependOn(file);
-    return ReadWholeFile(file);
+    return _values.empty() ? ReadWholeFile(file) : FillIn(ReadWholeFile(file), _values);
 }
 
 void Job::Write(std::string_view ending, std::string_view content) {

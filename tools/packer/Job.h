@@ -27,11 +27,20 @@ struct Receipt {
     std::vector<AssetUse> assets;
 };
 
+/// What stands for each `{name}` in a text.
+using Values = std::map<std::string, std::string, std::less<>>;
+
 /// The packing of one source. A converter reads and writes only through its job; jobs run side by side.
 class Job {
 public:
     /// `source` is given from the content folder, "resources/UI/Panel.svg", and `ending` is the converter's.
     Job(fs::path contentFolder, fs::path packedFolder, std::string source, std::string_view ending);
+
+    /// A part of this job: packs `source` as if it stood at `stem`, with the values filled into all that it reads.
+    Job Derive(std::string source, std::string stem, Values values) const;
+
+    /// Takes over what a derived job has read, written, needed and reported.
+    void Include(const Job& derived);
 
     const fs::path& GetContentFolder() const { return _contentFolder; }
     fs::path GetSource() const { return _contentFolder / _source; }
@@ -68,6 +77,7 @@ private:
     fs::path _packedFolder;
     std::string _source;
     std::string _stem;
+    Values _values;
     Receipt _receipt;
     std::vector<std::string> _faults;
 };
