@@ -2,6 +2,8 @@
 
 #include "game/core/Encrypt.h"
 #include "tools/packer/Reading.h"
+#include "tools/packer/TableLinks.h"
+#include "tools/packer/Texts.h"
 
 using Internal::TableLayout;
 
@@ -61,15 +63,18 @@ std::string JoinLines(const Sheet& table) {
 
 void ConvertTables(Job& job) {
     const std::vector<TableLayout> layouts = TableLayout::FindAll();
+    std::map<std::string, Sheet> tables;
     for (const fs::path& file : FindSheets(job, job.GetSource(), ".csv")) {
         try {
             const std::string name = file.stem();
-            const Sheet table = ReadTable(FindLayout(layouts, name), job.Read(file), ComplaintsOf(job, file));
-            job.WriteResource(TableLayout::Folder + name + ".txt", Encrypt::AESEncrypt256(JoinLines(table)));
+            tables[name] = ReadTable(FindLayout(layouts, name), job.Read(file), ComplaintsOf(job, file));
+            job.WriteResource(TableLayout::Folder + name + ".txt", Encrypt::AESEncrypt256(JoinLines(tables[name])));
         } catch (const FormatError& error) {
             job.ReportIn(file, "", error.what());
         }
     }
+    // A table or a line that was left out would make sound links look broken.
+    if (job.GetFaults().empty()) CheckLinks(job, tables, ReadTextKeys(job));
 }
 
 } // namespace Packer

@@ -80,4 +80,14 @@ void ConvertTexts(Job& job) {
     WriteLanguages(job, "String_ErrorCode_", errors);
 }
 
+std::set<std::string> ReadTextKeys(Job& job) {
+    std::set<std::string> keys;
+    for (const fs::path& file : FindSheets(job, job.GetContentFolder() / "texts", ".tsv")) {
+        if (HoldsErrors(file)) continue;
+        const Sheet sheet = Sheet::Read(job.Read(file), "\t", ComplaintsOf(job, file));
+        for (const Sheet::Line& line : sheet.lines) keys.insert(line.cells[Key]);
+    }
+    return keys;
+}
+
 } // namespace Packer
