@@ -11,6 +11,7 @@ class ServerSetting;
 /// The game's fixed numbers and names, and in `Instance` the few shared values that change while it runs.
 class GameDefine : public Object {
 public:
+    GameDefine();
     static Ref<GameDefine> Instance();
 
     /// The server's last answer; an empty record until the first has come.
