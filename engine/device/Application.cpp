@@ -138,6 +138,11 @@ String Application::GetSetting(const String& name, const String& fallback) {
     return State().settings.Get(name, fallback);
 }
 
+void Application::SetSetting(const String& name, const String& value) {
+    if (!State().settings) State().settings = {};
+    State().settings.Set(name, value);
+}
+
 int Application::GetTargetFrameRate() {
     return State().targetFrameRate;
 }

@@ -23,6 +23,7 @@ public:
 
     /// What `--set name=value` has given.
     static String GetSetting(const String& name, const String& fallback = nullptr);
+    static void SetSetting(const String& name, const String& value);
 
     /// Frames a second, 60 at first; with 0 or less only the screen sets the pace.
     static int GetTargetFrameRate();

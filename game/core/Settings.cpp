@@ -15,11 +15,11 @@ String Settings::Server() {
 }
 
 String Settings::GameServer(const String& type) {
-    return Application::GetSetting("server", Application::GetSetting("game-server-" + type, "http://127.0.0.1:7307"));
+    return Server().IsEmpty() ? Application::GetSetting("game-server-" + type, "http://127.0.0.1:7307") : Server();
 }
 
 String Settings::LobbyServer(const String& type) {
-    return Application::GetSetting("server", Application::GetSetting("lobby-server-" + type, "http://127.0.0.1:7331"));
+    return Server().IsEmpty() ? Application::GetSetting("lobby-server-" + type, "http://127.0.0.1:7331") : Server();
 }
 
 String Settings::BodyKey() {
