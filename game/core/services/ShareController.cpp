@@ -1,0 +1,21 @@
+#include "game/core/services/ShareController.h"
+
+#include "game/core/LogManager.h"
+
+void ShareController::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener(MessageID::Call_Share_Log);
+}
+
+void ShareController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    if (msgID == MessageID::Call_Share_Log && !std::exchange(_saving, true)) Start(ShareLog());
+}
+
+Task ShareController::ShareLog() {
+    co_await EndOfFrame();
+    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
+    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
+    SendMessageImmediate(MessageID::Call_Net_DisableInputLock);
+    LogManager::Instance()->Save();
+}

@@ -1,0 +1,53 @@
+#include "game/screens/tutorial/TutorialDataManager.h"
+
+#include "engine/object/Enum.h"
+#include "engine/object/RunInstance.h"
+#include "game/core/SaveManager.h"
+#include "game/core/bus/MessageManager.h"
+#include "game/net/packets/UserPackets.h"
+#include "game/tables/GuideTables.h"
+#include "game/tables/Table_Manager.h"
+
+namespace {
+
+/// Earlier versions kept the mark on the device.
+bool IsMarkedOnDevice(int id) {
+    return SaveManager::GetInt(EnumName(SaveManager::Key::CheckOpenContents) + std::to_string(id), 0) == 1;
+}
+
+} // namespace
+
+Ref<TutorialDataManager> TutorialDataManager::Instance() {
+    return RunInstance<TutorialDataManager>();
+}
+
+void TutorialDataManager::Set(int id) {
+    if (id < 1) return;
+    CurrentTutorialID = id;
+    IsTutorialPlay = true;
+    CurrentTutorial = nullptr;
+    _currentIndex = 0;
+    _currentTutorials = Table_Manager::Instance()->GetDataList(&Table_Tutorial::tutorial_id, id);
+}
+
+void TutorialDataManager::SetTutorials(const List<int>& tutorials) {
+    _checkTutorials = tutorials ? tutorials : List<int>();
+}
+
+bool TutorialDataManager::IsCompleteEnterTutorial(int t) {
+    if (IsMarkedOnDevice(t)) SetEnterTutorial(t);
+    return _checkTutorials.Contains(t + Tutorial_Enter);
+}
+
+bool TutorialDataManager::SetEnterTutorial(int t) {
+    return CheckTutorial(t + Tutorial_Enter);
+}
+
+bool TutorialDataManager::CheckTutorial(int t) {
+    if (_checkTutorials.Contains(t)) return true;
+    _checkTutorials.Add(t);
+    const auto packet = New<Network::Packet_UserTutorials>();
+    packet->Request->tutorials = _checkTutorials;
+    MessageManager::SendMessage(MessageID::Request_Net_Packet, packet);
+    return false;
+}

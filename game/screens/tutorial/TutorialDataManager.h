@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/object/List.h"
+
+class Table_Tutorial;
+
+/// Which tutorials the player has done, as the server keeps them, and which one is playing.
+class TutorialDataManager : public Object {
+public:
+    /// Added to the id of a first visit's guide in the list of those done.
+    static constexpr int Tutorial_Enter = 100;
+
+    static Ref<TutorialDataManager> Instance();
+
+    /// The step that is shown; none until the first has been taken.
+    Ref<Table_Tutorial> CurrentTutorial;
+    int CurrentTutorialID = 0;
+    bool IsTutorialPlay = false;
+
+    /// Starts a tutorial; an id below 1 names none.
+    void Set(int id);
+
+    /// Takes over the login answer's list of those done.
+    void SetTutorials(const List<int>& tutorials);
+
+    bool IsCompleteEnterTutorial(int t);
+
+    // These note a tutorial as done and tell the server. True when it was done before.
+    bool SetEnterTutorial(int t);
+    bool CheckTutorial(int t);
+
+private:
+    List<Ref<Table_Tutorial>> _currentTutorials;
+    int _currentIndex = 0;
+    List<int> _checkTutorials;
+};
