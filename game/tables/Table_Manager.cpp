@@ -1,10 +1,11 @@
 #include "game/tables/Table_Manager.h"
 
 #include "engine/files/TextAsset.h"
-#include "engine/object/Log.h"
 #include "engine/object/RunInstance.h"
 #include "engine/types/Types.h"
+#include "game/content/ResourceLoad.h"
 #include "game/core/Encrypt.h"
+#include "game/core/LogManager.h"
 #include "game/tables/TableLayout.h"
 
 using Internal::TableLayout;
@@ -22,8 +23,8 @@ String Decrypt(const TableLayout& layout, const String& encrypted) {
     try {
         return Encrypt::AESDecrypt256(encrypted);
     } catch (const Error& error) {
-        Log::Write(LogLevel::Error,
-                   fmt::format("{} cannot be decrypted: {}", layout.GetRowType().GetName(), error.ToString()));
+        LogManager::LogError(
+            fmt::format("{} cannot be decrypted: {}", layout.GetRowType().GetName(), error.ToString()));
         return "";
     }
 }
@@ -37,8 +38,8 @@ std::vector<Ref<Table_Base>> BuildRows(const TableLayout& layout, std::string_vi
         try {
             rows.push_back(layout.BuildRow(line));
         } catch (const Error& error) {
-            Log::Write(LogLevel::Error, fmt::format("{}[{}] /{} /{}", layout.GetRowType().GetName(), rows.size(), line,
-                                                    error.ToString()));
+            LogManager::LogError(
+                fmt::format("{}[{}] /{} /{}", layout.GetRowType().GetName(), rows.size(), line, error.ToString()));
             break;
         }
     }
@@ -77,7 +78,7 @@ void Table_Manager::Load(bool assetbundle) {
     _staticDataList.Clear();
     for (const TableLayout& layout : TableLayout::FindAll()) {
         const String name = layout.GetFileName();
-        const String encrypted = ReadShippedFile(name);
+        const String encrypted = assetbundle ? ResourceLoad::GetTableData(name) : ReadShippedFile(name);
         if (encrypted.IsEmpty()) continue;
         if (const String text = Decrypt(layout, encrypted); !text.IsEmpty())
             LoadLines(layout.GetRowType().GetName(), text);
@@ -87,7 +88,7 @@ void Table_Manager::Load(bool assetbundle) {
 Ref<Table_Base> Table_Manager::GetRow(const String& rowType, int id) const {
     const Ref<TableRows> table = _staticDataList.Get(rowType);
     if (!table) {
-        Log::Write(LogLevel::Error, fmt::format("GetData:{} ID:{}", rowType, id));
+        LogManager::LogError(fmt::format("GetData:{} ID:{}", rowType, id));
         return nullptr;
     }
     const int position = table->Find(&Table_Base::DataID, id).first;
@@ -96,6 +97,6 @@ Ref<Table_Base> Table_Manager::GetRow(const String& rowType, int id) const {
 
 Ref<TableRows> Table_Manager::GetTable(const String& rowType) const {
     if (const Ref<TableRows> table = _staticDataList.Get(rowType)) return table;
-    Log::Write(LogLevel::Error, "GetDataList:" + rowType);
+    LogManager::LogError("GetDataList:" + rowType);
     return New<TableRows>(std::vector<Ref<Table_Base>>());
 }
