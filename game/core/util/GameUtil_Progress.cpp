@@ -3,6 +3,8 @@
 #include "game/core/TextManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/player/Data_User.h"
+#include "game/player/world/Data_Stage.h"
 #include "game/screens/tutorial/TutorialDataManager.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/GuideTables.h"
@@ -31,6 +33,15 @@ Ref<Table_House_step_bonus> FindPageBonus(Type_Affiliation affiliation, int page
 }
 
 } // namespace
+
+bool GameUtil::IsEnableCondtents(Type_Contents condtent, const Ref<Data_User>& userData) {
+    constexpr int ByLevel = 1, ByStage = 2;
+    const auto lock = Table_Manager::Instance()->GetData<Table_Contents_open_info>(static_cast<int>(condtent));
+    if (!lock) return false;
+    if (lock->limit_type == ByLevel) return userData->Level >= lock->limit_value;
+    const auto stage = lock->limit_type == ByStage ? userData->GetStageData(lock->limit_value) : nullptr;
+    return stage && stage->IsCleared();
+}
 
 String GameUtil::GetTextCondtentLockNotice(Type_Contents condtent) {
     const auto row = Table_Manager::Instance()->GetData<Table_Contents_open_info>(int(condtent));
