@@ -1,4 +1,4 @@
-#include "game/player/resources/Data_Character_Fx.h"
+#include "game/content/Data_Character_Fx.h"
 
 Data_Character_Fx::FxInfo::FxInfo(const Ref<FxInfo>& fxInfo) : FxInfo(*fxInfo) {
     ID = 0;
