@@ -48,6 +48,7 @@ json::value ReadDocument(const std::filesystem::path& file) {
 
 /// A faulty description costs the picture its cut, not its showing.
 Ref<Sprite> ReadSprite(const String& path) {
+    if (Resources::FindFile(path, {".atlas.json"})) return nullptr; // the sheet of an atlas is no sprite
     const Ref<Texture> texture = Texture::Load(path);
     if (!texture) return nullptr;
     try {

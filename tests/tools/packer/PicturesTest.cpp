@@ -71,6 +71,7 @@ TEST(Drawings, TheGroupsOfAFigureBecomeWholeSpritesThatTurnOnTheirJoints) {
     EXPECT_EQ(ColorAt(body, {0.5f, 0.5f}), Red) << "the arm in front is no part of it";
     EXPECT_EQ(ColorAt(arm, {0.5f, 0.5f}), Blue);
     EXPECT_EQ(arm->GetPivot(), (Vector2{0.25f, 1}));
+    EXPECT_FALSE(Sprite::Load("Hero")) << "the sheet is no sprite";
     EXPECT_EQ(Sprite::Load("Hero#badge")->GetSize(), (Vector2{10, 10}));
     EXPECT_EQ(ColorAt(Sprite::Load("Hero#badge"), {0.25f, 0.75f}), Blue);
 }
