@@ -1,5 +1,9 @@
 #pragma once
 
+#include "engine/object/Ref.h"
+
+class Msg_Popup;
+
 namespace Network {
 
 /// The server's result codes. The positive ones are also HTTP statuses.
@@ -26,6 +30,9 @@ public:
     static constexpr int kHaveEquipAll = -625;
     static constexpr int kHaveNotConditionEquip = -626;
     static constexpr int kHaveEquipMaxEnhanceLevel = -627;
+
+    /// What the player is told of a code that has no reaction of its own.
+    static Ref<Msg_Popup> MakeDialog(int code);
 };
 
 } // namespace Network

@@ -1,0 +1,319 @@
+#include "game/net/NetworkController.h"
+
+#include "engine/device/Device.h"
+#include "engine/net/HttpRequest.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/types/Json.h"
+#include "game/core/GameDefine.h"
+#include "game/core/GameUtil.h"
+#include "game/core/LogManager.h"
+#include "game/core/SaveManager.h"
+#include "game/core/Settings.h"
+#include "game/core/TextManager.h"
+#include "game/core/messages/Msg_DeliveryData.h"
+#include "game/core/messages/Msg_Popup.h"
+#include "game/net/CryptoUtility.h"
+#include "game/net/ErrorCode.h"
+#include "game/net/SampleAnswers.h"
+#include "game/net/packets/ServerPackets.h"
+#include "game/net/packets/StagePackets.h"
+
+using namespace Network;
+
+namespace {
+
+constexpr int HttpOk = 200;
+constexpr int HttpBadGateway = 502;
+constexpr float RetrySeconds = 1;
+
+String VersionHeader() {
+    const auto number = [](const String& text) { return Strings::ParseInt(text).value_or(0); };
+    return Format("1{0:D2}{1:D3}{2:D3}", number(GameDefine::MainVersion), number(GameDefine::SubVersion),
+                  number(GameDefine::PatchVersion));
+}
+
+String BuiltInServer() {
+    switch (GameDefine::Instance()->ServerType) {
+    case NetworkController::ServerType_Alpha: return NetworkController::Server_Alpha();
+    case NetworkController::ServerType_Beta: return NetworkController::Server_Beta();
+    default: return NetworkController::Server_Live();
+    }
+}
+
+/// The fields behind the first read "1.7.4 mirel=1". One that does not is passed over.
+int ServerTypeOfThisVersion(const List<String>& fields) {
+    for (int index = 1; index < fields.Count(); ++index) {
+        const List<String> pair = Strings::Split(fields[index], "=");
+        if (pair.Count() != 2 || pair[0] != GameDefine::Version) continue;
+        if (const std::optional<int> type = Strings::ParseInt(pair[1])) return *type;
+    }
+    return NetworkController::ServerType_Live;
+}
+
+bool IsFatal(int code) {
+    return code == ErrorCode::kBlockedUser || code == ErrorCode::kWrongDataId || code == ErrorCode::kUnknownError ||
+           code == ErrorCode::kUnauthorized;
+}
+
+PopupResult Quit() {
+    return PopupResult(nullptr, [](bool, int) { GameUtil::ApplicationQuit(); });
+}
+
+} // namespace
+
+String NetworkController::Server_Live() {
+    return Settings::GameServer("live");
+}
+
+String NetworkController::Server_Beta() {
+    return Settings::GameServer("beta");
+}
+
+String NetworkController::Server_Alpha() {
+    return Settings::GameServer("alpha");
+}
+
+String NetworkController::UserID() {
+    return SaveManager::GetString(SaveManager::Key::UserID);
+}
+
+String NetworkController::Credential() {
+    return SaveManager::GetString(SaveManager::Key::Credential);
+}
+
+void NetworkController::SoftResetUserId() {
+    SaveManager::DeleteKey(SaveManager::Key::UserID);
+    SaveManager::DeleteKey(SaveManager::Key::Credential);
+}
+
+/// A request under way still reaches the server, but its answer must not reach the game that a reset has begun anew.
+void NetworkController::OnDestroyImpl() {
+    _serving.Stop();
+}
+
+void NetworkController::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener({MessageID::Request_Net_Packet, MessageID::Response_Net_Packet, MessageID::Call_Net_ServerSetting,
+                 MessageID::Call_Net_Error_PopupEnable, MessageID::Event_Net_UpdateServerURL,
+                 MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException});
+}
+
+void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    if (_serverMaintenance || !_enable) return;
+
+    switch (msgID) {
+    case MessageID::Request_Net_Packet:
+        if (const auto packet = data.As<Packet_Base>()) {
+            _packetQueue.Add(packet);
+            SendNextPacket();
+        }
+        break;
+    case MessageID::Response_Net_Packet:
+        if (const auto setting = data.As<Packet_Setting>(); setting && !_init)
+            ChooseServerType(setting->Response->client_custom_data);
+        break;
+    case MessageID::Call_Net_ServerSetting: AskForSetting(); break;
+    case MessageID::Call_Net_Error_PopupEnable: _errorPopupEnable = data.As<bool>().value_or(_errorPopupEnable); break;
+    case MessageID::Event_Net_UpdateServerURL: SetServer(BuiltInServer()); break;
+    case MessageID::Event_Net_SetServerURL:
+        SetServer(data.As<String>());
+        LogManager::Log("NetCtrler.SetAPIUrl=" + _sereverAPIURL);
+        break;
+    case MessageID::Event_Exception_NullReferenceException: _enable = false; break;
+    default: break;
+    }
+}
+
+void NetworkController::AskForSetting() {
+    _init = false;
+    SetServer(Server_Live());
+    SendMessageImmediate(MessageID::Request_Net_Packet, New<Packet_Setting>());
+}
+
+void NetworkController::ChooseServerType(const String& customData) {
+    _init = true;
+    const List<String> fields = Strings::Split(customData, "#");
+    if (fields[0] == "1" && SaveManager::GetInt(SaveManager::Key::Developer) == 1)
+        return SendMessage(MessageID::Call_Logo_ShowServerSelection);
+
+    GameDefine::Instance()->ServerType = ServerTypeOfThisVersion(fields);
+    if (!customData.IsEmpty()) LogManager::Log("NetworkController.OnMsg: Event_Net_UpdateServerURL 1");
+    SendMessage(MessageID::Event_Net_UpdateServerURL);
+}
+
+void NetworkController::SetServer(const String& address) {
+    _sereverAPIURL = address + "/api";
+    SendNextPacket();
+}
+
+void NetworkController::SendNextPacket() {
+    if (!GetGameObject()->IsActiveInTree() || _packetQueue.IsEmpty() || _currentPacket) return;
+    if (NetworkMode && _sereverAPIURL.IsEmpty()) return LogManager::LogError("URL NULL");
+
+    _currentPacket = _packetQueue.First();
+    _packetQueue.RemoveAt(0);
+    if (const auto completion = _currentPacket.As<Packet_StageComplete>())
+        completion->Request->token = std::exchange(_currentPlayStageToken, "");
+
+    // Not a task of this component: that would stop, with its packet in flight, when the object is switched off.
+    if (const TaskHandle serving = Tasks::Run(Serve(_currentPacket)); serving.IsRunning()) _serving = serving;
+}
+
+Task NetworkController::Serve(Ref<Packet_Base> packet) {
+    try {
+        co_await (NetworkMode ? HttpRequest(packet) : LocalRequest(packet));
+    } catch (const std::exception& error) {
+        Log::Exception(error);
+    }
+    _currentPacket = nullptr;
+    SendNextPacket();
+}
+
+Task NetworkController::HttpRequest(Ref<Packet_Base> packet) {
+    const String url = _sereverAPIURL + packet->WebPath;
+    for (int attempt = 0; attempt < _kRetryCount; ++attempt) {
+        const auto request = MakeRequest(url, packet);
+        co_await request->Send();
+        if (!request->HasAnswer()) {
+            LogManager::Log(Format("NetworkError: err[{0}], url[{1}]", request->GetError(), url));
+        } else if (request->GetStatus() != HttpBadGateway) {
+            String message;
+            const int status = ReadAnswer(request, packet, message);
+            ResponseCallback(status, packet, message);
+            co_return;
+        }
+        co_await RealSeconds(RetrySeconds);
+    }
+    ReportLostConnection();
+}
+
+Task NetworkController::LocalRequest(Ref<Packet_Base> packet) {
+    co_await NextFrame();
+    LogManager::Log_ServerRequest(
+        Format("[LOCAL REQ] [{0}]{1}\n{2}", packet->WebRequest, packet->WebPath, packet->RequestJsonText()));
+    const String answer = SampleAnswers::Find(packet->PacketID);
+    if (answer.IsNone()) co_return;
+    packet->SetResponseJsonText(answer);
+    ResponseCallback(ErrorCode::kSuccess, packet, nullptr);
+}
+
+Ref<HttpRequest> NetworkController::MakeRequest(const String& url, const Ref<Packet_Base>& packet) const {
+    const auto request = New<::HttpRequest>(packet->WebRequest, url);
+    request->AddHeader("X-QX-id", UserID());
+    request->AddHeader("X-QX-credential", Credential());
+    request->AddHeader("X-QX-channel", "google");
+    request->AddHeader("X-QX-version", VersionHeader());
+    request->AddHeader("X-QX-os", Device::GetOperatingSystem());
+
+    if (const String json = packet->RequestJsonText(); json != "{}") {
+        const RequestBody_ body{CryptoUtility::Encrypt(json, Settings::BodyKey(), _encryptionIV)};
+        request->SetBody(ToBytes(Json::Write(body)), "application/json");
+    }
+    return request;
+}
+
+int NetworkController::ReadAnswer(const Ref<::HttpRequest>& answer, const Ref<Packet_Base>& packet,
+                                  Out<String> message) {
+    const int httpStatus = answer->GetStatus();
+    if (httpStatus != HttpOk) LogManager::LogError(Format("HTTP status code: {0}/{0}", httpStatus));
+    if (httpStatus != HttpOk && httpStatus != ErrorCode::kServerMaintenance) return httpStatus;
+
+    int status = ErrorCode::kUnknownError;
+    try {
+        const auto body = Json::Read<ResponseBody_>(answer->GetText());
+        if (body.status == ErrorCode::kServerMaintenance) message = ReadMaintenanceMessage(body.encrypted);
+        if (body.status != ErrorCode::kSuccess) {
+            status = body.status;
+            if (httpStatus == HttpOk) LogManager::LogError(Format("[RES] Error:{0}", status));
+        } else if (httpStatus == HttpOk) {
+            packet->SetResponseJsonText(Decipher(body.encrypted));
+            status = ErrorCode::kSuccess;
+        }
+    } catch (const Error& error) {
+        LogManager::LogError(Format("[RES] Unreadable answer to {0}: {1}", packet->WebPath, error.GetMessage()));
+    }
+    if (httpStatus == HttpOk) packet->ResponseCode = status;
+    return status;
+}
+
+String NetworkController::Decipher(const String& encrypted) const {
+    return encrypted.IsEmpty() ? "" : CryptoUtility::Decrypt(encrypted, Settings::BodyKey(), _encryptionIV);
+}
+
+/// None when there is no readable one: the maintenance is certain even so.
+String NetworkController::ReadMaintenanceMessage(const String& encrypted) const {
+    try {
+        return Json::Parse(Decipher(encrypted)).As<Map<String, Any>>().Get("message").As<String>();
+    } catch (const FormatError&) {
+        return nullptr;
+    }
+}
+
+void NetworkController::ResponseCallback(int status, const Ref<Packet_Base>& packet, const String& message) {
+    if (status == ErrorCode::kUnauthorized) SoftResetUserId();
+    switch (status) {
+    case ErrorCode::kSuccess: return ReportSuccess(packet);
+    case ErrorCode::kServerMaintenance: return ReportMaintenance(message);
+    case ErrorCode::kNotEnoughPCash: return ReportLack(MessageID::Call_Popup_ShowDialog_LackPDiamond, packet);
+    case ErrorCode::kNotEnoughHeart: return ReportLack(MessageID::Call_Popup_ShowDialog_LackHeart, packet);
+    case ErrorCode::kNotEnoughCash: return ReportLack(MessageID::Call_Popup_ShowDialog_LackDiamond, packet);
+    case ErrorCode::kNameAlreadyTaken: return SendMessage(MessageID::Response_Net_Error, packet);
+    default: return ReportError(status, packet);
+    }
+}
+
+void NetworkController::ReportSuccess(const Ref<Packet_Base>& packet) {
+    if (const auto start = packet.As<Packet_StageStart>())
+        _currentPlayStageToken = start->Response->stage ? start->Response->stage->token : "";
+    SendMessage(MessageID::Response_Net_UserDataUpdate, packet);
+    SendMessage(MessageID::Response_Net_Packet, packet);
+}
+
+void NetworkController::ReportMaintenance(const String& message) {
+    ClearWayForLastDialog();
+    _serverMaintenance = true;
+    const String text = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
+    SendMessageImmediate(MessageID::Call_UI_Push_Popup, "UIInspection");
+    SendMessageImmediate(MessageID::Call_UI_MessageAfterPush,
+                         New<Msg_DeliveryData>(MessageID::Event_Inspection_SetInfo, text));
+    SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
+}
+
+void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& packet) {
+    if (_errorPopupEnable) SendMessageImmediate(dialog);
+    SendMessage(MessageID::Response_Net_Error, packet);
+}
+
+void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
+    const Ref<Msg_Popup> dialog = ErrorCode::MakeDialog(code);
+    packet->Error = dialog->Text;
+    SendMessage(MessageID::Response_Net_Error, packet);
+    if (_errorPopupEnable) {
+        if (IsFatal(code)) {
+            ClearWayForLastDialog();
+            dialog->CallBack = Quit();
+        }
+        SendMessageImmediate(MessageID::Call_Popup_ShowDialog_Error, dialog);
+    }
+    LogManager::Log_ServerResponse(packet->Error);
+}
+
+void NetworkController::ReportLostConnection() {
+    _packetQueue.Clear(); // what waits may build on the request that is lost
+    ClearWayForLastDialog();
+
+    const auto dialog = New<Msg_Popup>();
+    dialog->Text = TextManager::GetText("ui_check_network");
+    dialog->YesText = TextManager::GetText("ui_ok");
+    dialog->NoText = TextManager::GetText("ui_cancel");
+    dialog->CallBack = Quit();
+    SendMessage(MessageID::Call_Popup_ShowDialog_OK, dialog);
+}
+
+void NetworkController::ClearWayForLastDialog() {
+    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
+    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
+    SendMessageImmediate(MessageID::Call_Net_DisableInputLock);
+}
