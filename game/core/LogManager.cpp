@@ -19,6 +19,9 @@
 
 namespace {
 
+/// Set while an error that the game's log already holds is handed to the engine's.
+thread_local bool echoing = false;
+
 String FileOf(int index) {
     return Files::Join(Folders::GetWritable(), fmt::format("LOG{}.log", index));
 }
@@ -51,6 +54,9 @@ Ref<LogManager> LogManager::Instance() {
 
 void LogManager::LogError(const String& log) {
     Instance()->GameLog(Tag::ERROR, log);
+    echoing = true;
+    ::Log::Write(LogLevel::Error, log);
+    echoing = false;
 }
 
 void LogManager::Log(const String& log) {
@@ -96,7 +102,7 @@ void LogManager::LoadGameLog() {
 }
 
 void LogManager::CaptureLogThread(const String& condition, const String& stacktrace, LogLevel type) {
-    if (type == LogLevel::Warning || type == LogLevel::Assert) return;
+    if (echoing || type == LogLevel::Warning || type == LogLevel::Assert) return;
     const Tag tag = type == LogLevel::Error ? Tag::ERROR : type == LogLevel::Exception ? Tag::EXCEPTION : Tag::LOG;
     const LogData line{tag, condition, Strings::Replace(stacktrace, "\n", "")};
     const std::lock_guard lock(_threadLogsLock);

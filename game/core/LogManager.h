@@ -48,6 +48,7 @@ public:
 
     static Ref<LogManager> Instance();
 
+    /// Shows on the console too.
     static void LogError(const String& log);
     static void Log(const String& log);
     static void Log_ServerRequest(const String& log);

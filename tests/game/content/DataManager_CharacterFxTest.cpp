@@ -1,6 +1,6 @@
 #include "game/content/DataManager_CharacterFx.h"
 
-#include "tests/support/GameErrors.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/TempFolder.h"
 
 namespace {
@@ -28,11 +28,10 @@ TEST(CharacterFx, ReadsLinesIntoAnimationsAndWritesThemBack) {
 }
 
 TEST(CharacterFx, ABadLineIsLeftOutWithoutATrace) {
-    GameErrors errors;
+    ExpectError("fx_short");
+    ExpectError("cell 5 is no number");
     Effects()->Load("sd_fox", "Run,0,1,fx_short\nWalk,0,1,fx,soon,0,,0,0,0,0,0,0,1,1,1\n" + Spark);
     EXPECT_THAT(Effects()->GetDataByCharacterSDName("sd_fox").Keys(), testing::ElementsAre("Idle"));
-    EXPECT_THAT(errors.Take(),
-                testing::ElementsAre(testing::HasSubstr("fx_short"), testing::HasSubstr("cell 5 is no number")));
 }
 
 TEST(CharacterFx, LoadsTheFolderOnceAndAgainOnRequest) {

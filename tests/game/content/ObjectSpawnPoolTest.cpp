@@ -2,7 +2,7 @@
 
 #include "engine/task/Time.h"
 #include "tests/support/Frames.h"
-#include "tests/support/GameErrors.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/TempContent.h"
 #include "tests/support/Templates.h"
 
@@ -55,9 +55,8 @@ TEST_F(SpawnPool, KeepsTheFirstTemplateOfANameAndNoMissingOne) {
     content.Pack();
     pool->AddObject("Smoke", "Fx/");
     pool->AddObject("Fog", "Fx/");
-    GameErrors errors;
+    ExpectError("AddObject:Fog");
     EXPECT_FALSE(pool->AddObject("Fog", Template()));
-    EXPECT_THAT(errors.Take(), testing::ElementsAre("AddObject:Fog"));
     EXPECT_TRUE(pool->Spawn("Smoke"));
     EXPECT_FALSE(pool->Spawn("Fog"));
 }

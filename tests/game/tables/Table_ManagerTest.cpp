@@ -8,13 +8,12 @@
 #include "game/tables/StageTables.h"
 #include "game/tables/StoryTables.h"
 #include "game/tables/TableLayout.h"
-#include "tests/support/GameErrors.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/Tables.h"
 #include "tests/support/TempFolder.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
-using testing::StartsWith;
 
 namespace {
 
@@ -37,7 +36,6 @@ protected:
     }
 
     TempResources _resources;
-    GameErrors _errors;
 };
 
 TEST_F(TableManager, CellsFillTheFieldsInOrder) {
@@ -55,22 +53,22 @@ TEST_F(TableManager, ALineThatIsNoRowEndsItsTable) {
     const Ref<Table_Manager> tables = Tables();
     for (const std::string line : {"2", "", "2,x", "2,12.5", "2, ", "2,2147483648"}) {
         Ship("Local_request_count", "1,10\n" + line + "\n3,30");
+        ExpectError("Table_Local_request_count[1] /" + line + " /FormatError");
         tables->Init(true);
-        EXPECT_THAT(_errors.Take(), ElementsAre(StartsWith("Table_Local_request_count[1] /" + line + " /FormatError")));
         EXPECT_THAT(Counts(), ElementsAre(10)) << line;
     }
 }
 
 TEST_F(TableManager, ALastLineFeedCostsAnErrorLineButNoRow) {
     Ship("Local_request_count", "1,10\n");
+    ExpectError("Table_Local_request_count[1] / /");
     EXPECT_THAT(Counts(), ElementsAre(10));
-    EXPECT_THAT(_errors.Take(), ElementsAre(StartsWith("Table_Local_request_count[1] / /")));
 }
 
 TEST_F(TableManager, ConditionSoundsNeedTheirNumbers) {
     Ship("Condition_sounds", "burn,1,0,0,1,0,,1000,fire.wav");
+    ExpectError("is no number for volume");
     EXPECT_TRUE(Tables()->GetDataList<Table_Condition_sounds>().IsEmpty());
-    EXPECT_THAT(_errors.Take(), ElementsAre(testing::EndsWith("is no number for volume")));
 }
 
 TEST_F(TableManager, FindsRowsByIdByColumnAndByMatch) {
@@ -106,14 +104,14 @@ TEST_F(TableManager, AMissingEmptyOrDamagedFileCostsOnlyItsOwnTable) {
     _resources.Write("Data/TableData/Enemy.txt", "damaged");
     Ship("Box_item", "");
     Ship("Local_request_count", "1,10");
+    ExpectError("Table_Enemy cannot be decrypted");
     EXPECT_THAT(Counts(), ElementsAre(10));
-    EXPECT_THAT(_errors.Take(), ElementsAre(StartsWith("Table_Enemy cannot be decrypted")));
 
+    for (const char* line : {"GetData:Table_Enemy ID:3", "GetDataList:Table_Box_item", "GetDataList:Table_Stage"})
+        ExpectError(line);
     EXPECT_FALSE(Tables()->GetData<Table_Enemy>(3));
     EXPECT_TRUE(Tables()->GetDataList<Table_Box_item>().IsEmpty());
     EXPECT_FALSE(Tables()->GetData(&Table_Stage::world_id, 1));
-    EXPECT_THAT(_errors.Take(),
-                ElementsAre("GetData:Table_Enemy ID:3", "GetDataList:Table_Box_item", "GetDataList:Table_Stage"));
 }
 
 TEST_F(TableManager, LoadsAnewOnlyWhenToldAndKeptRowsStayGood) {
@@ -138,9 +136,7 @@ TEST_F(TableManager, AStoryVoiceGivesItsTextFieldsByName) {
 }
 
 TEST(DemoTables, LoadWithoutAnError) {
-    GameErrors errors;
     EXPECT_FALSE(Table_Manager::Instance()->GetDataList<Table_Stage>().IsEmpty());
-    EXPECT_THAT(errors.Take(), IsEmpty());
 }
 
 // Rows are filled by address, so a field of another type would be overwritten with a number.
