@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/files/Bundle.h"
+
+class Data_Asset;
+
+/// Opens the bundles that the content download has left in the writable folder, and keeps them open until a reset.
+/// Whatever is missing gives none.
+class AssetBundleManager : public Object {
+public:
+    static Ref<AssetBundleManager> Instance();
+
+    /// No bundle opens before this. A later list replaces the earlier one; what is open stays so.
+    void Init(const List<Ref<Data_Asset>>& assetDatas);
+
+    void PreloadAssetBundle(const String& bundleName);
+    Ref<Bundle> LoadAssetBundle(const String& bundleName);
+    void LoadAllAssetBundle();
+
+    /// The bundles open again when they are asked for.
+    void UnloadAllAssetBunles();
+
+    template <class T = Asset>
+    Ref<T> Load(const String& bundleName, const String& resourceName) {
+        const Ref<Bundle> bundle = LoadAssetBundle(bundleName);
+        const Ref<Asset> asset = bundle ? bundle->Load(resourceName, TypeOf<T>()) : nullptr;
+        CheckNull(asset, bundleName, resourceName);
+        return asset.As<T>();
+    }
+
+    /// What stands in a folder of that name, at any depth; none for each asset of another kind.
+    template <class T>
+    List<Ref<T>> LoadAll(const String& bundleName, const String& resourceName) {
+        List<Ref<T>> assets;
+        for (const String& name : FindInFolder(bundleName, resourceName)) assets.Add(Load<T>(bundleName, name));
+        return assets;
+    }
+
+    template <class T = Asset>
+    Ref<Bundle::Request> LoadAsync(const String& bundleName, const String& resourceName) {
+        const Ref<Bundle> bundle = LoadAssetBundle(bundleName);
+        return bundle ? bundle->LoadAsync(resourceName, TypeOf<T>()) : nullptr;
+    }
+
+private:
+    List<String> FindInFolder(const String& bundleName, const String& folder);
+    static void CheckNull(const Ref<Asset>& obj, const String& bundleName, const String& resourceName);
+
+    Map<String, Ref<Bundle>> _bundles;
+    List<Ref<Data_Asset>> _assetDatas;
+    bool _init = false;
+};
