@@ -8,8 +8,8 @@ std::vector<RefBase*> places;
 
 } // namespace
 
-void Internal::KeepForTheRun(RefBase& place) {
-    places.push_back(&place);
+void DropAtEndOfRun(RefBase& link) {
+    places.push_back(&link);
 }
 
 void Internal::DropRunInstances() {

@@ -1,6 +1,7 @@
 #include "game/core/Settings.h"
 
 #include "engine/device/Application.h"
+#include "engine/files/Folders.h"
 
 String Settings::DataKey() {
     return Application::GetSetting("data-key", "wh7mxee4u0q7vp0p6ar8wk9wjtz5w60j");
@@ -24,4 +25,12 @@ String Settings::LobbyServer(const String& type) {
 
 String Settings::BodyKey() {
     return Application::GetSetting("body-key", "c9e6ebec152982b8235a74b951717576");
+}
+
+String Settings::PatchHosts(const String& configured) {
+    return Application::GetSetting("patch-hosts", configured);
+}
+
+String Settings::ContentRoot() {
+    return Application::GetSetting("content", "file://" + Folders::GetWorking() + "/AssetBundles/Local/");
 }

@@ -20,4 +20,10 @@ public:
 
     /// 32 characters, shared with the game server.
     static String BodyKey();
+
+    /// "patch-hosts": where the version list and the patches come from, if not from the configured hosts.
+    static String PatchHosts(const String& configured);
+
+    /// "content": the folder of the content lists and files, as an address that ends in "/".
+    static String ContentRoot();
 };

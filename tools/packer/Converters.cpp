@@ -1,5 +1,6 @@
 #include "tools/packer/Converters.h"
 
+#include "game/core/Encrypt.h"
 #include "tools/packer/Figures.h"
 #include "tools/packer/Pictures.h"
 #include "tools/packer/Synth.h"
@@ -15,6 +16,10 @@ void Copy(Job& job) {
     job.Write("", job.Read(job.GetSource()));
 }
 
+void ConvertContentList(Job& job) {
+    job.Write(".json", Encrypt::AESEncrypt256(job.Read(job.GetSource())));
+}
+
 void Skip(Job&) {}
 
 /// The first that fits is taken.
@@ -27,6 +32,7 @@ constexpr Converter Converters[] = {
     {".parts.svg", Skip},
     {".svg", ConvertSprite},
     {".score.json", ConvertScore},
+    {".contentlist.json", ConvertContentList, true},
     {"", Copy},
 };
 

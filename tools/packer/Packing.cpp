@@ -13,7 +13,7 @@ namespace Packer {
 
 namespace {
 
-constexpr const char* PackedFolders[] = {"resources", "data"};
+constexpr const char* PackedFolders[] = {"resources", "data", "served"};
 
 /// Changes with anything that content can name, and with the key that tables are encrypted with.
 uint64_t StampOfTypes() {

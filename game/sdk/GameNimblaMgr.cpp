@@ -1,0 +1,21 @@
+#include "game/sdk/GameNimblaMgr.h"
+
+#include "game/core/bus/MessageManager.h"
+#include "game/core/scenes/SceneName.h"
+
+Task GameNimblaMgr::CRStartupPass1() {
+    co_await NextFrame();
+}
+
+Task GameNimblaMgr::CRStartupPass2() {
+    co_await NextFrame();
+}
+
+Task GameNimblaMgr::CRStartupPass3() {
+    co_await NextFrame();
+    MessageManager::SendMessage(MessageID::Call_Scene_Load, SceneName::LogoScene);
+}
+
+Task GameNimblaMgr::CRStartupPass4() {
+    co_await NextFrame();
+}

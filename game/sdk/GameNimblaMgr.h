@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/object/String.h"
+#include "engine/task/Task.h"
+
+/// The game's side of the publisher's services. There is no bridge to them yet, so its start-up passes only take their
+/// frame; the third then goes on to the logo.
+class GameNimblaMgr {
+public:
+    static inline int64_t s_AppStartTime = 0; // in seconds since 1970
+
+    static Task CRStartupPass1();
+    static Task CRStartupPass2();
+    static Task CRStartupPass3();
+    static Task CRStartupPass4();
+};
