@@ -8,6 +8,8 @@ packages=(
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev libssl-dev libzip-dev ca-certificates
     libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl xvfb
 )
+# Some packages of Node.js bring their own npm, and Debian's would push them out.
+command -v npm >/dev/null || packages+=(npm)
 
 install_missing() {
     local missing=() package as_root=()

@@ -1,0 +1,103 @@
+import assert from 'node:assert/strict';
+import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
+import { tmpdir } from 'node:os';
+import { join } from 'node:path';
+import { test } from 'node:test';
+import { seal, startGuest, startServer } from './harness.js';
+
+function tempFolder(t) {
+    const folder = mkdtempSync(join(tmpdir(), 'server-'));
+    t.after(() => rmSync(folder, { recursive: true }));
+    return folder;
+}
+
+test('only the newest credential of the named player gets in', async (t) => {
+    const server = await startServer(t);
+    const [earlier, guest, other] = [await server.guest('a'), await server.guest('a'), await server.guest('b')];
+    assert.equal(guest.id, earlier.id);
+    assert.notEqual(other.id, guest.id);
+    assert.equal(await guest.code('GET /heroes'), 0);
+
+    const impostors = [
+        ['', ''],
+        [guest.id, ''],
+        [guest.id, earlier.credential],
+        [guest.id, other.credential],
+        ['rival1', ''],
+        ['constructor', ''],
+    ];
+    for (const [id, credential] of impostors) {
+        const response = await Object.assign(server.stranger(), { id, credential }).fetch('GET /heroes');
+        assert.deepEqual([response.status, await response.json()], [401, { status: 401, encrypted: '' }], id);
+    }
+});
+
+test('what cannot be read is refused, and the server lives on', async (t) => {
+    const guest = await startGuest(t);
+    const bodies = ['<html>', '{}', '{"encrypted":"AAAA"}', '{"name":"Moth"}', seal([]), seal(null)];
+    for (const body of bodies)
+        assert.equal((await (await guest.fetch('POST /user/name', body)).json()).status, -1, body);
+    assert.equal((await (await fetch(`${guest.server.url}/api/setting`)).json()).status, -1, 'without headers');
+    assert.equal((await guest.fetch('GET /user/name')).status, 404);
+    assert.equal(await guest.code('POST /user/name', { name: 'Moth' }), 0);
+});
+
+test('maintenance stops all but developers, and a blocked player is told so', async (t) => {
+    const guest = await startGuest(t);
+    await guest.server.control('change-settings', { changes: { service_maintenance: 'Back at noon' } });
+    assert.equal((await guest.ask('GET /setting')).service_maintenance, 'Back at noon');
+    assert.deepEqual(await guest.send('GET /heroes'), { status: 503, answer: { message: 'Back at noon' } });
+    await guest.change({ developer: true });
+    assert.equal(await guest.code('GET /heroes'), 0);
+    await guest.change({ blocked: true });
+    assert.equal(await guest.code('GET /heroes'), -12);
+});
+
+test('a request whose answer was lost counts once', async (t) => {
+    const guest = await startGuest(t);
+    const convert = () => guest.ask('POST /shop/pcash/gold', { amount: 1 });
+    let { pcash } = await guest.state();
+
+    for (const kind of ['Closed', 'CutShort', 'BadGateway'])
+        for (const applied of [false, true]) {
+            await guest.server.control('fault', { path: '/shop/pcash/gold', kind, count: 2, applied });
+            await guest.ask('GET /setting'); // not the path of the fault
+            await assert.rejects(convert);
+            await assert.rejects(convert);
+            assert.equal((await guest.state()).pcash, applied ? pcash - 1 : pcash);
+            assert.equal((await convert()).pcash, --pcash);
+            assert.equal((await convert()).pcash, --pcash);
+        }
+});
+
+test('the state file keeps the players, but nothing that lets anyone in', async (t) => {
+    const file = join(tempFolder(t), 'state.json');
+    const first = await startServer(t, ['--state', file]);
+    const before = await first.guest('my device');
+    await before.ask('POST /user/name', { name: 'Moth' });
+    const { lobby_server_token } = await before.ask('POST /guild/token');
+    await first.stop();
+    for (const secret of ['my device', before.credential, lobby_server_token])
+        assert.ok(!readFileSync(file, 'utf8').includes(secret));
+
+    const after = await (await startServer(t, ['--state', file])).guest('my device');
+    assert.equal(after.id, before.id);
+    assert.equal((await after.ask('POST /user/login', { platform: '', os: '', device: '' })).name, 'Moth');
+
+    writeFileSync(file, '{"players":');
+    await assert.rejects(startServer(t, ['--state', file]));
+    assert.equal(readFileSync(file, 'utf8'), '{"players":');
+});
+
+test('files are served from within their folder only, and control only when asked for', async (t) => {
+    const folder = tempFolder(t);
+    mkdirSync(join(folder, 'public/a b'), { recursive: true });
+    writeFileSync(join(folder, 'public/a b/list.json'), 'listed');
+    writeFileSync(join(folder, 'public-not'), 'private');
+    symlinkSync(join(folder, 'public-not'), join(folder, 'public/link'));
+    const { url } = await startServer(t, ['--content', join(folder, 'public')]);
+
+    assert.equal(await (await fetch(`${url}/content/a%20b/list.json?v=1`)).text(), 'listed');
+    for (const path of ['content/..%2Fpublic-not', 'content/link', 'content/a%20b', 'content/%', 'control/requests'])
+        assert.equal((await fetch(`${url}/${path}`)).status, 404, path);
+});

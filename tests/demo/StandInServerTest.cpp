@@ -1,0 +1,94 @@
+#include "tests/support/StandInServer.h"
+
+#include "engine/net/HttpRequest.h"
+#include "engine/types/Json.h"
+#include "game/core/Settings.h"
+#include "game/net/CryptoUtility.h"
+#include "game/net/records/AccountInfo.h"
+#include "tests/game/net/AllPackets.h"
+#include "tests/support/Frames.h"
+
+using namespace Network;
+using Fault = StandInServer::Fault;
+
+namespace {
+
+/// Speaks to the server without the game's queue, so that a fault is seen as it comes.
+class StandInServerTest : public testing::Test {
+protected:
+    Ref<HttpRequest> Send(const String& method, const String& path, const String& json = "{}") {
+        const auto request = New<HttpRequest>(method, server.GetUrl() + "/api" + path.Str());
+        request->AddHeader("X-QX-id", account->user_id);
+        request->AddHeader("X-QX-credential", account->credential);
+        for (const char* name : {"X-QX-channel", "X-QX-version", "X-QX-os"}) request->AddHeader(name, "1");
+        const std::string body =
+            fmt::format(R"({{"encrypted":"{}"}})", CryptoUtility::Encrypt(json, Settings::BodyKey(), vector));
+        if (json != "{}") request->SetBody(ToBytes(body), "application/json");
+        request->Send();
+        EXPECT_TRUE(StepWhileWaiting([&] { return request->IsDone(); }));
+        return request;
+    }
+
+    static Any Part(const Ref<HttpRequest>& request, const String& name) {
+        return Json::Parse(request->GetText().Str()).To<Map<String, Any>>()[name];
+    }
+
+    String Open(const Ref<HttpRequest>& request) const {
+        return CryptoUtility::Decrypt(Part(request, "encrypted").To<String>(), Settings::BodyKey(), vector);
+    }
+
+    void SignIn() {
+        account = Json::Read<AccountInfo>(Open(Send("POST", "/accounts/guest", R"({"account_id":"a"})")).Str());
+    }
+
+    StandInServer server;
+    Ref<AccountInfo> account = New<AccountInfo>();
+    const Bytes vector = ToBytes(std::string(16, '\0'));
+};
+
+TEST_F(StandInServerTest, KnowsEveryPacketOfTheClient) {
+    SignIn();
+    for (const auto& packet : MakeAllPackets()) {
+        SCOPED_TRACE(packet->WebPath.Str());
+        const auto request = Send(packet->WebRequest, packet->WebPath, packet->RequestJsonText());
+        ASSERT_EQ(request->GetStatus(), 200); // 404 without a route, 500 where it stumbles over an empty request
+        if (Part(request, "status").To<int>() == 0) EXPECT_NO_THROW(packet->SetResponseJsonText(Open(request)));
+    }
+}
+
+TEST_F(StandInServerTest, ShowsAndChangesItsPlayers) {
+    EXPECT_THROW(server.GetPlayer(), Error);
+    server.ChangeNewPlayers(R"({"gold": 7})");
+    SignIn();
+    server.ChangePlayer(R"({"heroes": {"13": {"level": 5}}, "items": {"1001": null}})");
+    Send("POST", "/user/name", R"({"name":"Moth"})");
+
+    EXPECT_EQ(server.GetNumber("gold"), 7);
+    EXPECT_EQ(server.GetNumber("heroes/13/skill_levels/2"), 1);
+    EXPECT_TRUE(server.GetPlayer("items/1001").IsNone());
+    EXPECT_EQ(server.GetPlayer("name", account->user_id).To<String>(), "Moth");
+
+    const auto requests = server.GetRequests("/user/name");
+    ASSERT_EQ(requests.size(), 1u);
+    EXPECT_EQ(Json::Write(requests[0].body), R"({"name":"Moth"})");
+    EXPECT_EQ(requests[0].headers["x-qx-id"].To<String>(), account->user_id);
+    EXPECT_EQ(requests[0].code, 0);
+}
+
+TEST_F(StandInServerTest, SpoilsAnswersAsAsked) {
+    const auto spoilt = [&](const Fault& fault) {
+        server.InjectFault("/setting", fault);
+        return Send("GET", "/setting");
+    };
+    EXPECT_FALSE(spoilt({Fault::Closed})->HasAnswer());
+    EXPECT_FALSE(spoilt({Fault::CutShort})->HasAnswer());
+    EXPECT_EQ(spoilt({Fault::BadGateway})->GetStatus(), 502);
+    EXPECT_THAT(spoilt({Fault::Unavailable})->GetText().Str(), testing::StartsWith("<html>"));
+    EXPECT_THROW(Part(spoilt({Fault::HalfBody}), "status"), FormatError);
+    EXPECT_THROW(Open(spoilt({Fault::WrongCipher})), FormatError);
+    EXPECT_EQ(Part(spoilt({.kind = Fault::Code, .status = -103}), "status").To<int>(), -103);
+    EXPECT_EQ(spoilt({.kind = Fault::HttpStatus, .status = 429})->GetStatus(), 429);
+    EXPECT_THAT(Open(spoilt({.kind = Fault::Delay, .seconds = 0.05f})).Str(), testing::HasSubstr("server_date"));
+}
+
+} // namespace
