@@ -4,7 +4,10 @@
 #include "engine/types/Json.h"
 #include "game/core/Settings.h"
 #include "game/net/CryptoUtility.h"
-#include "game/net/records/AccountInfo.h"
+#include "game/net/packets/AccountPackets.h"
+#include "game/net/packets/HeroPackets.h"
+#include "game/player/Data_User.h"
+#include "game/tables/Table_Manager.h"
 #include "tests/game/net/AllPackets.h"
 #include "tests/support/Frames.h"
 
@@ -37,6 +40,13 @@ protected:
         return CryptoUtility::Decrypt(Part(request, "encrypted").To<String>(), Settings::BodyKey(), vector);
     }
 
+    template <class T>
+    Ref<T> Ask() {
+        const auto packet = New<T>();
+        packet->SetResponseJsonText(Open(Send(packet->WebRequest, packet->WebPath, packet->RequestJsonText())));
+        return packet;
+    }
+
     void SignIn() {
         account = Json::Read<AccountInfo>(Open(Send("POST", "/accounts/guest", R"({"account_id":"a"})")).Str());
     }
@@ -54,6 +64,23 @@ TEST_F(StandInServerTest, KnowsEveryPacketOfTheClient) {
         ASSERT_EQ(request->GetStatus(), 200); // 404 without a route, 500 where it stumbles over an empty request
         if (Part(request, "status").To<int>() == 0) EXPECT_NO_THROW(packet->SetResponseJsonText(Open(request)));
     }
+}
+
+// Else it would refuse quick games and explorations that the client has offered.
+TEST_F(StandInServerTest, ReckonsPowerAsTheClientDoes) {
+    Table_Manager::Instance()->Init();
+    server.ChangeNewPlayers(R"({
+        "runes": {"111": 3, "112": 2, "113": 2, "114": 7, "115": 2, "116": 2, "121": 1, "311": 4},
+        "heroes": {"34": {"level": 57, "awake": 5, "rebirth": 4, "skill_levels": [6, 5, 3], "equips": [
+            {"level": 13, "prefix": 3, "suffix": 2}, {"level": 7, "prefix": 1, "suffix": 0}]}}})");
+    SignIn();
+
+    const auto login = Ask<Packet_Login>();
+    const auto user = New<Data_User>();
+    user->SetLoginData(login);
+    user->SetZovurariInfos(Ask<Packet_Heroes>()->Response->heroes, false);
+    EXPECT_GT(user->Power(), 0);
+    EXPECT_EQ(user->Power(), login->Response->attack_power);
 }
 
 TEST_F(StandInServerTest, ShowsAndChangesItsPlayers) {
