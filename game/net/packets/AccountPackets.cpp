@@ -1,6 +1,6 @@
 #include "game/net/packets/AccountPackets.h"
 
-#include "engine/object/Log.h"
+#include "game/core/LogManager.h"
 
 namespace Network {
 
@@ -8,7 +8,8 @@ namespace {
 
 void LogRefusal(std::string_view request, const AccountInfo& answer) {
     if (answer.code == 0) return;
-    Log::Error("{} error: code:{}, status:{}, msg:{}", request, answer.code, answer.status, answer.message);
+    LogManager::LogError(
+        fmt::format("{} error: code:{}, status:{}, msg:{}", request, answer.code, answer.status, answer.message));
 }
 
 } // namespace
