@@ -35,6 +35,26 @@ String ReadFile(int index) {
     }
 }
 
+/// The JSON members whose texts would let a reader of the log play as this user.
+constexpr std::string_view SecretEndings[] = {"credential\"", "token\"", "password\"", "account_id\""};
+
+/// Where the JSON text that begins at `start` has its closing quote; the end, if it is cut short.
+size_t EndOfText(const std::string& json, size_t start) {
+    size_t at = start;
+    while (at < json.size() && json[at] != '"') at += json[at] == '\\' ? 2 : 1;
+    return std::min(at, json.size());
+}
+
+String WithoutSecrets(std::string text) {
+    for (const std::string_view name : SecretEndings)
+        for (size_t at = text.find(name); at != text.npos; at = text.find(name, at + 1)) {
+            const size_t quote = text.find_first_not_of(": ", at + name.size());
+            if (quote == text.npos || text[quote] != '"') continue;
+            text.replace(quote + 1, EndOfText(text, quote + 1) - (quote + 1), "***");
+        }
+    return text;
+}
+
 String Hit(const String& damaged, const String& attacker, Type_Attack attackType, int damage) {
     return Format("{0} {1} > {2}: {3:N0}", damaged, attacker, attackType, damage);
 }
@@ -130,7 +150,7 @@ void LogManager::GameLog(Tag tag, const String& text) {
 }
 
 void LogManager::Append(Tag tag, const String& text) {
-    const String line = fmt::format("{}\t{}\t{}\n", TimeManager::GetFullString(), EnumName(tag), text);
+    const String line = fmt::format("{}\t{}\t{}\n", TimeManager::GetFullString(), EnumName(tag), WithoutSecrets(text));
     _stringBuilder += line;
     _length += line.Length();
 }

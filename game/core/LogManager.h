@@ -6,7 +6,8 @@
 #include "game/core/GameTypes.h"
 
 /// The game's log on the device: battles, requests, errors and whatever the engine logs. It grows in memory and goes,
-/// enciphered, into a ring of files. Only `CaptureLogThread` may be called off the main thread.
+/// enciphered, into a ring of files. Credentials and tokens in JSON are blanked out. Only `CaptureLogThread` may be
+/// called off the main thread.
 ///
 /// The first null reference that it hears of stops the game with a dialog.
 class LogManager : public Object {

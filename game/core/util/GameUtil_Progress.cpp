@@ -14,6 +14,9 @@
 
 namespace {
 
+/// What opens a content.
+enum class Limit { AccountLevel = 1, ClearedStage };
+
 void StartTutorial(int id) {
     MessageManager::SendMessageImmediate(MessageID::Call_InputEvent_Lock);
     TutorialDataManager::Instance()->Set(id);
@@ -35,11 +38,11 @@ Ref<Table_House_step_bonus> FindPageBonus(Type_Affiliation affiliation, int page
 } // namespace
 
 bool GameUtil::IsEnableCondtents(Type_Contents condtent, const Ref<Data_User>& userData) {
-    constexpr int ByLevel = 1, ByStage = 2;
-    const auto lock = Table_Manager::Instance()->GetData<Table_Contents_open_info>(static_cast<int>(condtent));
-    if (!lock) return false;
-    if (lock->limit_type == ByLevel) return userData->Level >= lock->limit_value;
-    const auto stage = lock->limit_type == ByStage ? userData->GetStageData(lock->limit_value) : nullptr;
+    const auto row = Table_Manager::Instance()->GetData<Table_Contents_open_info>(int(condtent));
+    if (!row) return false;
+    if (Limit(row->limit_type) == Limit::AccountLevel) return userData->Level >= row->limit_value;
+    if (Limit(row->limit_type) != Limit::ClearedStage) return false;
+    const Ref<Data_Stage> stage = userData->GetStageData(row->limit_value);
     return stage && stage->IsCleared();
 }
 

@@ -7,15 +7,18 @@
 
 namespace Network {
 
+/// One of the server's timed events.
+struct Game_events : Object {
+    int type = 0;     // a Type_GameEvent
+    int value = 0;    // for the heart events, the discount in percent
+    String from = ""; // UTC unless it names a zone
+    String until = "";
+};
+
 class Packet_GameEvents : public Packet<Packet_GameEvents> {
 public:
     struct Encrypted : Object {
-        struct Game_events : Object {
-            int type = 0;     // a Type_GameEvent
-            int value = 0;    // for the heart events, the discount in percent
-            String from = ""; // UTC unless it names a zone
-            String until = "";
-        };
+        using Game_events = Network::Game_events;
 
         List<Ref<Game_events>> game_events;
     };
