@@ -75,7 +75,7 @@ Ref<LogManager> LogManager::Instance() {
 void LogManager::LogError(const String& log) {
     Instance()->GameLog(Tag::ERROR, log);
     echoing = true;
-    ::Log::Write(LogLevel::Error, log);
+    ::Log::Write(LogLevel::Error, WithoutSecrets(log));
     echoing = false;
 }
 
