@@ -57,7 +57,7 @@ TEST_F(SocketIOs, TheHeartbeatKeepsAnIdleConnection) {
     Open();
     int beats = 0;
     client->On("beat", {nullptr, [&](const String&, const List<Any>& arguments) { beats = arguments[0].To<int>(); }});
-    ASSERT_TRUE(StepWhileWaiting([&] { return beats >= 10; })); // longer than either side waits for the other
+    ASSERT_TRUE(StepWhileWaiting([&] { return beats >= 25; })); // longer than either side waits for the other
     EXPECT_THAT(lines, ElementsAre("connected"));
 }
 

@@ -4,7 +4,7 @@ const http = require('node:http');
 const { Server } = require('../../../demo/server/node_modules/socket.io');
 
 const server = http.createServer();
-new Server(server, { path: '/door/', transports: ['websocket'], pingInterval: 100, pingTimeout: 700 })
+new Server(server, { path: '/door/', transports: ['websocket'], pingInterval: 100, pingTimeout: 2000 })
     .use((socket, next) => next(socket.handshake.query.token === 'a b&c' ? undefined : new Error('wrong token')))
     .on('connection', socket => {
         let beats = 0;
