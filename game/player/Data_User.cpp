@@ -150,7 +150,8 @@ void Data_User::FillWorlds(const Ref<Network::UserInfo>& info) {
 
 Ref<Data_User> Data_User::Copy() const {
     const auto copy = New<Data_User>();
-    copy->SetLevel(Level);
+    copy->Level = Level;
+    copy->IsMaxLevel = IsMaxLevel;
     copy->Exp = Exp;
     copy->ProfileHeroID = ProfileHeroID;
     copy->Message = Message;
