@@ -55,7 +55,8 @@ void UIWindowShowHide::Hide() {
     const float stretch = scale == 0 ? 1 : scale;
     Tween::Fade(Background, 0, SlideSeconds * scale).WithClock(Clock::Real);
     Tween::MoveLocalY(MoveTransform, Hide_PositionY, SlideSeconds * stretch).WithClock(Clock::Real);
-    After(this, HideEndSeconds * stretch, Clock::Real, &UIWindowShowHide::EndHide);
+    _hideEnd.Stop();
+    _hideEnd = After(this, HideEndSeconds * stretch, Clock::Real, &UIWindowShowHide::EndHide);
 }
 
 void UIWindowShowHide::EndHide() {

@@ -37,4 +37,5 @@ private:
     MessageID _hideMessageID = MessageID::None;
     Color _backColor;
     bool _show = false; // until the hiding is through
+    Tween _hideEnd;
 };

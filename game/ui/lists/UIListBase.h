@@ -26,7 +26,8 @@ public:
     template <class Item>
     void Refill(const ListLayout& layout, const List<Item>& items) {
         Reset();
-        Set(layout.start.x, layout.start.y, layout.space.x, layout.space.y, layout.line, {items.begin(), items.end()});
+        Set(layout.start.x, layout.start.y, layout.space.x, layout.space.y, layout.line,
+            List<Any>(items.begin(), items.end()));
     }
 
     /// Fills a list that is new or reset, and returns to where it was last scrolled.

@@ -1,0 +1,202 @@
+#include "game/ui/stack/BackKeyController.h"
+
+#include "engine/device/Input.h"
+#include "engine/object/Enum.h"
+#include "engine/text/Strings.h"
+#include "game/content/audio/Audio.h"
+#include "game/core/GameUtil.h"
+#include "game/core/TextManager.h"
+#include "game/core/TimeManager.h"
+#include "game/core/scenes/SceneName.h"
+#include "game/net/packets/AccountPackets.h"
+#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/sdk/SDKLoginManager.h"
+#include "game/ui/base/UIStateInfoManager.h"
+#include "game/ui/popups/PopupController.h"
+#include "game/ui/stack/WindowUIName.h"
+
+using enum MessageID;
+
+namespace {
+
+using Name = WindowUIName;
+using Key = UIStateInfoManager::Key;
+
+/// Presses that come closer together count once.
+constexpr float PressSeconds = 0.1f;
+
+constexpr MessageID Locking[] = {
+    Event_SceneChange_Start, Call_InputEvent_Lock, Call_InputEvent_BackKey_Lock,
+    Request_Net_Packet,      Request_Net_Guild,    Request_Net_Lobby,
+    Call_Scene_Load,         Event_UI_Show,
+};
+
+constexpr MessageID Unlocking[] = {
+    Event_SceneChange_End,   Call_InputEvent_Unlock, Call_InputEvent_BackKey_Unlock,
+    Response_Net_Packet,     Response_Net_Error,     Response_Net_Guild,
+    Response_Net_GuildError, Response_Net_Lobby,     Response_Net_LobbyError,
+};
+
+bool IsOneOf(const String& name, std::initializer_list<String> names) {
+    return std::ranges::count(names, name) > 0;
+}
+
+bool IsBattleResult(const String& screen) {
+    return IsOneOf(screen, {Name::Battle_Result_Failure, Name::Battle_Result_Success, Name::PvPBattle_Result_Failure,
+                            Name::PvPBattle_Result_Success});
+}
+
+} // namespace
+
+void BackKeyController::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    GetGameObject()->SetLifetime(Lifetime::AcrossLoads);
+}
+
+void BackKeyController::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    for (const MessageID msgID : Locking) AddListener(msgID);
+    for (const MessageID msgID : Unlocking) AddListener(msgID);
+    AddListener({Call_PopupDialog_Exit, Call_Popup_HideAllPopup, Call_MegaMenu_Show, Call_MegaMenu_Hide, Event_UI_Hide,
+                 Call_BackKey_Register, Call_BackKey_Unregister, Call_BackKey_AllUnregister, Call_BackKey_PopBack,
+                 Call_BackKey_SetManual, Event_Tutorial_Begin, Event_Tutorial_End});
+}
+
+void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    const String name = data.As<String>();
+    switch (msgID) {
+    case Call_Scene_Load: LeaveScene(); break;
+    case Event_SceneChange_End:
+        if (IsOneOf(name, {EnumName(SceneName::BattleStageScene), EnumName(SceneName::BattlePvPScene)}))
+            _currentWindowUIName = nullptr;
+        break;
+    case Event_UI_Show:
+        _currentWindowUIName = name;
+        _backTask.Stop();
+        break;
+    case Event_UI_Hide:
+        if (IsOneOf(name, {Name::InGamePause, Name::BattleDetailInfo})) _currentWindowUIName = nullptr;
+        break;
+    case Call_PopupDialog_Exit: return ShowExitPopupLogout();
+    case Call_Popup_HideAllPopup: return EndQuitQuestion(); // the dialog goes without an answer
+    case Call_MegaMenu_Show:
+    case Call_MegaMenu_Hide: _megaMenuShowed = msgID == Call_MegaMenu_Show; break;
+    case Event_Tutorial_Begin:
+    case Event_Tutorial_End: _tutorial = msgID == Event_Tutorial_Begin; break;
+    case Call_BackKey_Register: return _windowStack.Add(name);
+    case Call_BackKey_Unregister: return Unregister(name);
+    case Call_BackKey_AllUnregister:
+        // The screens are being replaced. Dialogs stay open through that.
+        _windowStack.RemoveAll([](const String& entry) { return entry != PopupController::Popup; });
+        break;
+    case Call_BackKey_SetManual: _manualWindow.TryAdd(name, true); break;
+    case Call_BackKey_PopBack: return PopBack();
+    default: break;
+    }
+
+    if (std::ranges::count(Locking, msgID) > 0) _inputLock = true;
+    if (std::ranges::count(Unlocking, msgID) > 0) _inputLock = false;
+}
+
+void BackKeyController::OnFrame() {
+    if (_inputLock || !Input::KeyWentDown(KeyCode::Escape) || TutorialDataManager::Instance()->IsTutorialPlay) return;
+    _backTask.Stop();
+    _backTask = Start(CheckPopBack());
+}
+
+Task BackKeyController::CheckPopBack() {
+    co_await RealSeconds(PressSeconds);
+    if (!_inputLock) PopBack();
+}
+
+void BackKeyController::Unregister(const String& name) {
+    _manualWindow.Remove(name);
+    for (int place = _windowStack.Count() - 1; place >= 0; --place)
+        if (_windowStack[place] == name) return _windowStack.RemoveAt(place);
+}
+
+void BackKeyController::LeaveScene() {
+    _backTask.Stop();
+    const List<String> entries = std::exchange(_windowStack, {});
+    entries.Reverse();
+    for (const String& entry : entries)
+        if (Strings::Contains(entry, PopupController::Popup)) SendMessageImmediate(Call_BackKey_Back, entry);
+    _currentWindowUIName = nullptr;
+}
+
+void BackKeyController::PopBack() {
+    if (_megaMenuShowed) return SendMessage(Call_MegaMenu_Hide);
+    if (_tutorial) return QuitOrCloseDialog();
+    if (_currentWindowUIName == Name::PvPBattle_Result_Success && UIStateInfoManager::ContainsKey(Key::PvP_Quick))
+        return LeaveQuickResult();
+    if (IsBattleResult(_currentWindowUIName)) return QuitOrCloseDialog();
+    if (_windowStack.IsEmpty()) return GoBackWithoutEntry();
+    CloseTopEntry();
+}
+
+void BackKeyController::LeaveQuickResult() {
+    UIStateInfoManager::Remove(Key::PvP_Quick);
+    UIStateInfoManager::SetInfo(Key::PvP_Result_PrevGrade, 0);
+    UIStateInfoManager::SetInfo(Key::PvP_Result_CurrentGrade, 0);
+    SendMessage(Call_UI_Pop);
+}
+
+void BackKeyController::GoBackWithoutEntry() {
+    if (IsOneOf(_currentWindowUIName, {Name::Lobby, Name::Intro, Name::ContentsDownload, Name::StoryViewer}))
+        return ShowExitPopup();
+    SendMessageImmediate(_currentWindowUIName.IsEmpty() ? Show_Battle_Pause : Call_UI_Pop);
+}
+
+void BackKeyController::CloseTopEntry() {
+    PlayBackSound();
+    const String entry = _windowStack.Last();
+    if (_manualWindow.ContainsKey(entry)) return SendMessageImmediate(Event_BackKey_Back, entry);
+    Unregister(entry);
+    SendMessageImmediate(Call_BackKey_Back, entry);
+}
+
+void BackKeyController::QuitOrCloseDialog() {
+    if (!_showExitPopup) {
+        PlayBackSound();
+        ShowExitPopup();
+    } else if (_windowStack.Contains(PopupController::Popup)) { // no more once the question is on its way out
+        PlayBackSound();
+        Unregister(PopupController::Popup);
+        SendMessageImmediate(Call_BackKey_Back, PopupController::Popup);
+    }
+}
+
+void BackKeyController::PlayBackSound() {
+    SendMessage(Call_Audio_PlayFX, Audio::ui_button_back);
+}
+
+void BackKeyController::ShowExitPopup() {
+    AskToQuit({this, [this] {
+                   SendMessageImmediate(Request_Net_Packet, New<Network::Packet_UserLogout>());
+                   GameUtil::ApplicationQuit();
+               }});
+}
+
+void BackKeyController::ShowExitPopupLogout() {
+    AskToQuit({this, [] { Quillon::SDKManagement::SDKLoginManager::GameWrapCallSDKLogout(); }});
+}
+
+void BackKeyController::AskToQuit(const Callback<void()>& onYes) {
+    if (std::exchange(_showExitPopup, true)) return;
+    TimeManager::Pause();
+
+    const auto question = New<Msg_Popup>();
+    question->Text = TextManager::GetText("ui_quit");
+    question->YesText = TextManager::GetText("ui_ok");
+    question->NoText = TextManager::GetText("ui_cancel");
+    question->CallBack = {this, [this, onYes](bool yes, int) {
+                              EndQuitQuestion();
+                              if (yes) onYes();
+                          }};
+    SendMessageImmediate(Call_Popup_ShowDialog_YesNo, question);
+}
+
+void BackKeyController::EndQuitQuestion() {
+    if (std::exchange(_showExitPopup, false)) TimeManager::Resume();
+}

@@ -1,0 +1,162 @@
+#include "engine/device/Application.h"
+#include "game/core/scenes/SceneName.h"
+#include "game/net/packets/AccountPackets.h"
+#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/ui/base/UIStateInfoManager.h"
+#include "game/ui/popups/Dialogs.h"
+#include "tests/game/ui/stack/StackTest.h"
+
+using enum MessageID;
+
+namespace {
+
+class BackKey : public StackTest {
+protected:
+    bool AsksToQuit() const { return stage.GetDialogs().Count() == 1 && Time::GetScale() == 0; }
+
+    void Ask(const char* name) {
+        ShowYesNoDialog(name, nullptr, Callback(nullptr, [name] { Probe::Note(name); }));
+        stage.Settle();
+    }
+};
+
+} // namespace
+
+TEST_F(BackKey, ClosesTheNewestThingAndThenAsksToQuit) {
+    stage.Open("UILobby");
+    stage.Open("UIA");
+    Ask("first");
+    Ask("second");
+    Send(Call_MegaMenu_Show);
+    const BusLog log{Call_MegaMenu_Hide};
+
+    for (int press = 0; press < 3; ++press) stage.PressBack();
+    EXPECT_EQ(log.Count(Call_MegaMenu_Hide), 1);
+    EXPECT_EQ(Probe::TakeJournal(), "second first");
+    EXPECT_EQ(Screens(), "(UILobby) UIA");
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "UILobby");
+
+    stage.PressBack();
+    EXPECT_TRUE(AsksToQuit());
+    stage.PressBack();
+    EXPECT_TRUE(stage.GetDialogs().IsEmpty());
+    EXPECT_EQ(Time::GetScale(), 1);
+}
+
+TEST_F(BackKey, QuittingLogsOutFirst) {
+    stage.Open("UILobby");
+    stage.PressBack();
+    const BusLog log{Request_Net_Packet};
+    Tap("YesButton");
+    EXPECT_TRUE(log.Last(Request_Net_Packet).As<Network::Packet_UserLogout>());
+    EXPECT_TRUE(Application::IsQuitting());
+}
+
+TEST_F(BackKey, TimeRunsAgainHoweverTheQuestionEnds) {
+    Send(Call_PopupDialog_Exit);
+    Send(Call_PopupDialog_Exit);
+    stage.Settle();
+    EXPECT_TRUE(AsksToQuit());
+    Send(Call_Popup_HideAllPopup);
+    EXPECT_EQ(Time::GetScale(), 1);
+
+    Send(Call_PopupDialog_Exit);
+    stage.Settle();
+    const BusLog log{Request_Net_Packet};
+    Tap("YesButton");
+    EXPECT_TRUE(log.Last(Request_Net_Packet).As<Network::Packet_UserLogout>());
+    EXPECT_FALSE(Application::IsQuitting());
+    EXPECT_EQ(Time::GetScale(), 1);
+}
+
+TEST_F(BackKey, IsDeafWhileLockedAndTakesQuickPressesAsOne) {
+    const BusLog log{Show_Battle_Pause};
+    const std::pair<MessageID, MessageID> locks[] = {{Call_InputEvent_BackKey_Lock, Call_InputEvent_BackKey_Unlock},
+                                                     {Event_SceneChange_Start, Event_SceneChange_End}};
+    for (const auto& [lock, unlock] : locks) {
+        Send(lock);
+        stage.PressBack();
+        Send(unlock);
+    }
+    const auto packet = New<Network::Packet_UserLogout>();
+    PressKey(KeyCode::Escape);
+    Send(Request_Net_Packet, packet);
+    stage.Settle();
+    Send(Response_Net_Error, packet);
+    TutorialDataManager::Instance()->IsTutorialPlay = true;
+    stage.PressBack();
+    TutorialDataManager::Instance()->IsTutorialPlay = false;
+    EXPECT_EQ(log.Count(Show_Battle_Pause), 0);
+
+    PressKey(KeyCode::Escape);
+    stage.PressBack();
+    EXPECT_EQ(log.Count(Show_Battle_Pause), 1);
+
+    // The pause screen is the battle's only one: the key closes it, and then opens it again.
+    stage.OpenAsPopup("UIInGamePause");
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "");
+    stage.PressBack();
+    EXPECT_EQ(log.Count(Show_Battle_Pause), 2);
+}
+
+TEST_F(BackKey, AManualScreenIsOnlyToldAndTakesNoOtherEntryWithIt) {
+    stage.Open("UILobby");
+    stage.Open("UIA");
+    const String name = stage.OpenAsPopup("UIB")->GetName();
+    Send(Call_BackKey_SetManual, name);
+    const BusLog log{Event_BackKey_Back};
+    stage.PressBack();
+    stage.PressBack();
+    EXPECT_THAT(log.Payloads(Event_BackKey_Back), testing::ElementsAre(Any(name), Any(name)));
+    EXPECT_EQ(Screens(), "(UILobby) UIA UIB");
+
+    Send(Call_BackKey_Unregister, name);
+    Close();
+    const BusLog backs{Call_BackKey_Back};
+    stage.PressBack();
+    EXPECT_EQ(backs.Last(Call_BackKey_Back).ToString(), "UIA_2");
+}
+
+TEST_F(BackKey, ResultsTutorialsAndStoriesAreNotClosed) {
+    const auto expectOnlyTheQuestion = [&] {
+        const std::string before = Screens();
+        stage.PressBack();
+        EXPECT_TRUE(AsksToQuit()) << before;
+        stage.PressBack();
+        EXPECT_TRUE(stage.GetDialogs().IsEmpty()) << before;
+        EXPECT_EQ(Screens(), before);
+    };
+    for (const char* name : {"UIStoryViewer", "UIBattleResult_Success", "UIPvPBattleResult_Success"}) {
+        stage.Open(name);
+        expectOnlyTheQuestion();
+    }
+
+    using Key = UIStateInfoManager::Key;
+    UIStateInfoManager::SetInfo(Key::PvP_Quick, 1);
+    UIStateInfoManager::SetInfo(Key::PvP_Result_PrevGrade, 4);
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "(UIStoryViewer) UIBattleResult_Success");
+    EXPECT_FALSE(UIStateInfoManager::ContainsKey(Key::PvP_Quick));
+    EXPECT_EQ(UIStateInfoManager::GetInfo(Key::PvP_Result_PrevGrade), Any(0));
+
+    stage.Open("UIA");
+    Send(Event_Tutorial_Begin);
+    expectOnlyTheQuestion();
+}
+
+TEST_F(BackKey, DialogsOutliveNewScreensButNotTheScene) {
+    stage.Open("UIA");
+    Ask("first");
+    Ask("second");
+    Ask("third");
+    SetScreen("UIB");
+    stage.Settle();
+    stage.PressBack();
+    EXPECT_EQ(Probe::TakeJournal(), "third");
+
+    Send(Call_Scene_Load, SceneName::LobbyScene);
+    StepSeconds(1);
+    EXPECT_THAT(Probe::TakeJournal(), testing::AnyOf("second first", "first second"));
+}
