@@ -40,8 +40,15 @@ std::string_view Trim(std::string_view text) {
     return text.substr(0, text.find_last_not_of(WhiteSpace) + 1);
 }
 
-bool IsBase64Digit(char c) {
-    return (c >= 'A' && c <= 'Z') || (c >= 'a' && c <= 'z') || (c >= '0' && c <= '9') || c == '+' || c == '/';
+/// By a table: cipher text is as good as random, and a chain of comparisons would be mispredicted at every other digit.
+bool IsBase64Digit(unsigned char c) {
+    static constexpr auto Digits = [] {
+        std::array<bool, 256> digits{};
+        for (const char digit : std::string_view("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789+/"))
+            digits[digit] = true;
+        return digits;
+    }();
+    return Digits[c];
 }
 
 } // namespace
