@@ -5,7 +5,6 @@
 #include "engine/object/Map.h"
 #include "engine/object/String.h"
 #include "game/core/GameTypes.h"
-#include "game/net/packets/EventPackets.h"
 #include "game/tables/Type_Affiliation.h"
 
 class Data_Affiliation;
@@ -23,6 +22,7 @@ class ReminingTimeChecker;
 namespace Network {
 class AchievementInfo;
 class EventMissionInfo;
+struct Game_events;
 class GroupArenaUserInfo;
 class HeroInfo;
 class ItemInfo;
@@ -283,7 +283,7 @@ public:
     void SetLustrelPassRewardIDs(const List<int>& ids);
     void SetLustrelPassPremiumRewardIDs(const List<int>& ids);
     void SetEventMissionInfos(const List<Ref<Network::EventMissionInfo>>& infos);
-    void SetCurrentGameEvents(const List<Ref<Network::Packet_GameEvents::Encrypted::Game_events>>& events);
+    void SetCurrentGameEvents(const List<Ref<Network::Game_events>>& events);
 
     // Shops
 
@@ -308,6 +308,6 @@ private:
     List<Ref<Data_Building>> _buildings;
     Map<Type_Affiliation, Ref<Data_Affiliation>> _affiliationDatas;
     Map<int, Ref<Data_World>> _worlds;
-    List<Ref<Network::Packet_GameEvents::Encrypted::Game_events>> _currentGameEventInfos;
+    List<Ref<Network::Game_events>> _currentGameEventInfos;
     Ref<ReminingTimeChecker> _timeLeftUntilGuildRestrict;
 };

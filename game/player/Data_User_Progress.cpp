@@ -172,7 +172,7 @@ void Data_User::SetEventMissionInfos(const List<Ref<Network::EventMissionInfo>>&
     EventMissionInfos = OrDefault(infos);
 }
 
-void Data_User::SetCurrentGameEvents(const List<Ref<Network::Packet_GameEvents::Encrypted::Game_events>>& events) {
+void Data_User::SetCurrentGameEvents(const List<Ref<Network::Game_events>>& events) {
     _currentGameEventInfos = OrDefault(events);
 }
 

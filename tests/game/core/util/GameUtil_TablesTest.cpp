@@ -6,6 +6,7 @@
 #include "game/core/SaveManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/net/packets/AccountPackets.h"
+#include "game/net/packets/EventPackets.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/Data_User.h"

@@ -4,6 +4,7 @@
 
 #include "engine/types/Json.h"
 #include "game/net/records/ArenaRecords.h"
+#include "game/net/records/HeroInfo.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/screens/characters/UITeamWindow_TeamInfo.h"
