@@ -28,6 +28,7 @@ constexpr Converter Converters[] = {
     {".scene.json", ConvertScene, true},
     {".atlas", ConvertAtlasFolder},
     {".atlas.svg", ConvertAtlasDrawing},
+    {".sprites.svg", ConvertSpriteLayers},
     {".figure.svg", ConvertFigure},
     {".parts.svg", Skip},
     {".svg", ConvertSprite},

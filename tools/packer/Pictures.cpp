@@ -81,6 +81,25 @@ Cutout CutGroup(const Drawing& drawing, pugi::xml_node group) {
     return {name, picture, description};
 }
 
+Cutout CutLayer(const Drawing& drawing, pugi::xml_node group) {
+    const std::string name = group.attribute("id").value();
+    const Picture picture = drawing.Render(drawing.GetDensity(), name);
+    if (picture.FindPainted().IsEmpty()) throw FormatError("the group paints nothing");
+    const Rect whole = {0, 0, float(picture.GetWidth()), float(picture.GetHeight())};
+    return {name, picture, Describe(drawing, group, whole, drawing.GetDensity())};
+}
+
+/// The top-level groups that have an id. A fault in one is reported under that id, and the others go on.
+void ForEachGroup(Job& job, const Drawing& drawing, auto visit) {
+    for (const pugi::xml_node group : drawing.GetRoot().children("g")) {
+        try {
+            if (group.attribute("id")) visit(group);
+        } catch (const FormatError& error) {
+            job.Report(group.attribute("id").value(), error.what());
+        }
+    }
+}
+
 /// In rows, the tallest first, on a sheet that is about square.
 Picture Arrange(std::vector<Cutout>& cutouts) {
     std::ranges::stable_sort(cutouts, std::greater(), &Cutout::GetPaddedHeight);
@@ -116,14 +135,29 @@ void WriteAtlas(Job& job, std::vector<Cutout> cutouts, float density) {
     job.Write(".atlas.json", json::serialize(json::object{{"Density", density}, {"Sprites", sprites}}));
 }
 
+void WriteSprite(Job& job, Cutout sprite, float density) {
+    sprite.description["Density"] = density;
+    job.Write(".png", sprite.picture.ToPng());
+    job.Write(".sprite.json", json::serialize(sprite.description));
+}
+
 } // namespace
 
 void ConvertSprite(Job& job) {
     const Drawing drawing(job, job.GetSource());
-    Cutout sprite = CutWhole(drawing, "", drawing.GetDensity());
-    sprite.description["Density"] = drawing.GetDensity();
-    job.Write(".png", sprite.picture.ToPng());
-    job.Write(".sprite.json", json::serialize(sprite.description));
+    WriteSprite(job, CutWhole(drawing, "", drawing.GetDensity()), drawing.GetDensity());
+}
+
+void ConvertSpriteLayers(Job& job) {
+    const Drawing drawing(job, job.GetSource());
+    std::set<std::string> names;
+    ForEachGroup(job, drawing, [&](pugi::xml_node group) {
+        const Cutout sprite = CutLayer(drawing, group);
+        if (!names.insert(sprite.name).second) throw FormatError("two sprites have this name");
+        Job writing = job.Derive(job.GetSource(), fs::path(job.GetStem()).replace_filename(sprite.name), {});
+        WriteSprite(writing, sprite, drawing.GetDensity());
+        job.Include(writing);
+    });
 }
 
 void ConvertAtlasFolder(Job& job) {
@@ -147,13 +181,7 @@ void ConvertAtlasFolder(Job& job) {
 void ConvertAtlasDrawing(Job& job) {
     const Drawing drawing(job, job.GetSource());
     std::vector<Cutout> cutouts;
-    for (const pugi::xml_node group : drawing.GetRoot().children("g")) {
-        try {
-            if (group.attribute("id")) cutouts.push_back(CutGroup(drawing, group));
-        } catch (const FormatError& error) {
-            job.Report(group.attribute("id").value(), error.what());
-        }
-    }
+    ForEachGroup(job, drawing, [&](pugi::xml_node group) { cutouts.push_back(CutGroup(drawing, group)); });
     WriteAtlas(job, std::move(cutouts), drawing.GetDensity());
 }
 

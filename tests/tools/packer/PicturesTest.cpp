@@ -57,6 +57,32 @@ TEST(Drawings, TakeShapesWithTheirPaintsFromOtherFiles) {
     EXPECT_EQ(ColorAt(flag, {0.9f, 0.5f}), Red);
 }
 
+TEST(Drawings, LayersBecomeSpritesOfTheirOwnThatMayBuildOnEachOther) {
+    const TempContent content;
+    content.Write("resources/Icons/Flags.sprites.svg", R"(<svg width="8" height="4" fill="red">
+        <g id="left"><rect width="4" height="4"/></g>
+        <g id="both" data-pivot="0 4"><use href="#left"/><rect x="4" width="4" height="4" fill="blue"/></g></svg>)");
+    ASSERT_THAT(content.Pack().faults, IsEmpty());
+
+    const Ref<Sprite> left = Sprite::Load("Icons/left");
+    EXPECT_EQ(left->GetSize(), (Vector2{8, 4}));
+    EXPECT_EQ(ColorAt(left, {0.25f, 0.5f}), Red);
+    EXPECT_EQ(ColorAt(left, {0.75f, 0.5f}).a, 0);
+
+    const Ref<Sprite> both = Sprite::Load("Icons/both");
+    EXPECT_EQ(ColorAt(both, {0.25f, 0.5f}), Red);
+    EXPECT_EQ(ColorAt(both, {0.75f, 0.5f}), Blue);
+    EXPECT_EQ(both->GetPivot(), (Vector2{0, 0}));
+}
+
+TEST(Drawings, ALayerThatIsEmptyOrNamedTwiceIsAFault) {
+    const TempContent content;
+    content.Write("resources/Flags.sprites.svg", R"(<svg width="4" height="4"><g id="bare"/>
+        <g id="twin"><rect width="4" height="4"/></g><g id="twin"><rect width="2" height="2"/></g></svg>)");
+    EXPECT_THAT(content.Pack().faults, ElementsAre(HasSubstr("bare: the group paints nothing"),
+                                                   HasSubstr("twin: two sprites have this name")));
+}
+
 TEST(Drawings, TheGroupsOfAFigureBecomeWholeSpritesThatTurnOnTheirJoints) {
     const TempContent content;
     content.Write("resources/Hero.atlas.svg", R"-(<svg width="100" height="100">
