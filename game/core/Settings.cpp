@@ -2,6 +2,7 @@
 
 #include "engine/device/Application.h"
 #include "engine/files/Folders.h"
+#include "engine/text/Strings.h"
 
 String Settings::DataKey() {
     return Application::GetSetting("data-key", "wh7mxee4u0q7vp0p6ar8wk9wjtz5w60j");
@@ -28,9 +29,10 @@ String Settings::BodyKey() {
 }
 
 String Settings::PatchHosts(const String& configured) {
-    return Application::GetSetting("patch-hosts", configured);
+    return Server().IsNone() ? configured : Strings::Replace(Server(), "http://", "");
 }
 
 String Settings::ContentRoot() {
-    return Application::GetSetting("content", "file://" + Folders::GetWorking() + "/AssetBundles/Local/");
+    const String local = "file://" + Folders::GetWorking() + "/AssetBundles/Local/";
+    return Application::GetSetting("content", Server().IsNone() ? local : Server() + "/content/");
 }

@@ -11,7 +11,7 @@ public:
     /// "log-key", 32 characters: it must stay the same for the log files of earlier runs to be read.
     static String LogKey();
 
-    /// One address, such as "http://127.0.0.1:7307", in the place of every game and lobby server. None unless given.
+    /// One address, such as "http://127.0.0.1:7307", in the place of every game, lobby and content server. None unless given.
     static String Server();
 
     /// The built-in addresses of a server type: "live", "beta" or "alpha".
@@ -21,7 +21,7 @@ public:
     /// 32 characters, shared with the game server.
     static String BodyKey();
 
-    /// "patch-hosts": where the version list and the patches come from, if not from the configured hosts.
+    /// Where the version list and the patches come from: the configured hosts, unless "server" is given.
     static String PatchHosts(const String& configured);
 
     /// "content": the folder of the content lists and files, as an address that ends in "/".

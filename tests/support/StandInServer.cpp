@@ -18,7 +18,7 @@ constexpr const char* FaultNames[] = {"Closed",      "CutShort", "BadGateway", "
 
 std::vector<std::string> MakeCommand(const std::vector<std::string>& options) {
     std::vector<std::string> command = {"node", SOURCE_FOLDER "/demo/server/main.js", "--port=0", "--seed=1",
-                                        "--control"};
+                                        "--control", "--content=" BUILD_FOLDER "/content/served"};
     command.insert(command.end(), options.begin(), options.end());
     return command;
 }
