@@ -59,7 +59,7 @@ void BackKeyController::AddMessageListener() {
     for (const MessageID msgID : Unlocking) AddListener(msgID);
     AddListener({Call_PopupDialog_Exit, Call_Popup_HideAllPopup, Call_MegaMenu_Show, Call_MegaMenu_Hide, Event_UI_Hide,
                  Call_BackKey_Register, Call_BackKey_Unregister, Call_BackKey_AllUnregister, Call_BackKey_PopBack,
-                 Call_BackKey_SetManual, Event_Tutorial_Begin, Event_Tutorial_End});
+                 Call_BackKey_SetManual, Call_Popup_ToPopuppCanvas, Event_Tutorial_Begin, Event_Tutorial_End});
 }
 
 void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -84,7 +84,10 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
     case Call_MegaMenu_Hide: _megaMenuShowed = msgID == Call_MegaMenu_Show; break;
     case Event_Tutorial_Begin:
     case Event_Tutorial_End: _tutorial = msgID == Event_Tutorial_Begin; break;
-    case Call_BackKey_Register: return _windowStack.Add(name);
+    case Call_BackKey_Register: return Register(name);
+    case Call_Popup_ToPopuppCanvas:
+        if (const Ref<Transform> moved = data.As<Transform>()) RaiseAboveDialogs(moved->GetGameObject()->GetName());
+        break;
     case Call_BackKey_Unregister: return Unregister(name);
     case Call_BackKey_AllUnregister:
         // The screens are being replaced. Dialogs stay open through that.
@@ -108,6 +111,24 @@ void BackKeyController::OnFrame() {
 Task BackKeyController::CheckPopBack() {
     co_await RealSeconds(PressSeconds);
     if (!_inputLock) PopBack();
+}
+
+/// A screen that opens while a dialog does lies beneath that.
+void BackKeyController::Register(const String& name) {
+    _windowStack.Insert(name == PopupController::Popup ? _windowStack.Count() : FindTopScreen() + 1, name);
+}
+
+void BackKeyController::RaiseAboveDialogs(const String& name) {
+    const int place = FindTopScreen();
+    if (place < 0 || _windowStack[place] != name) return;
+    _windowStack.RemoveAt(place);
+    _windowStack.Add(name);
+}
+
+int BackKeyController::FindTopScreen() const {
+    int place = _windowStack.Count() - 1;
+    while (place >= 0 && _windowStack[place] == PopupController::Popup) --place;
+    return place;
 }
 
 void BackKeyController::Unregister(const String& name) {

@@ -2,7 +2,7 @@
 
 #include "game/core/bus/MessageListener.h"
 
-/// Gives the device's back key one meaning at a time: it closes what was opened last, and where nothing is open it
+/// Gives the device's back key one meaning at a time: it closes what lies in front, and where nothing is open it
 /// pauses the battle or asks whether to quit.
 class BackKeyController : public MessageListener {
 public:
@@ -21,6 +21,11 @@ protected:
 
 private:
     Task CheckPopBack();
+    void Register(const String& name);
+    void RaiseAboveDialogs(const String& name);
+
+    /// Its place in the stack, or -1.
+    int FindTopScreen() const;
     void Unregister(const String& name);
     void LeaveScene();
 
@@ -34,7 +39,7 @@ private:
     void EndQuitQuestion();
 
     bool _inputLock = false;
-    List<String> _windowStack;   // what can be closed, the newest last: screens by their object's name, and dialogs
+    List<String> _windowStack;   // what can be closed, the foremost last: screens by their object's name, and dialogs
     String _currentWindowUIName; // the template of the screen last shown
     bool _showExitPopup = false;
     bool _tutorial = false;

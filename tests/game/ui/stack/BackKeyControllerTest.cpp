@@ -44,6 +44,18 @@ TEST_F(BackKey, ClosesTheNewestThingAndThenAsksToQuit) {
     EXPECT_EQ(Time::GetScale(), 1);
 }
 
+TEST_F(BackKey, GoesByWhatLiesInFrontRatherThanByAge) {
+    stage.Open("UILobby");
+    Ask("question");
+    stage.OpenAsPopup("UIA");
+    Send(Call_Popup_ToPopuppCanvas, stage.OpenAsPopup("UIB")->GetTransform());
+
+    for (const char* left : {"UILobby UIA, 1", "UILobby UIA, 0", "UILobby, 0"}) {
+        stage.PressBack();
+        EXPECT_EQ(fmt::format("{}, {}", Screens(), stage.GetDialogs().Count()), left);
+    }
+}
+
 TEST_F(BackKey, QuittingLogsOutFirst) {
     stage.Open("UILobby");
     stage.PressBack();

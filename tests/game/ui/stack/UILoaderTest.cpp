@@ -254,13 +254,20 @@ protected:
         }
     }
 
-    /// One press must take away one dialog or the top screen, and nothing else.
-    void ExpectBackToCloseOneThing() {
-        const List<Ref<GameObject>> screens = stage.GetScreens();
+    /// Replaced screens may still be there: they wait for game time, which the question about quitting stops.
+    void ExpectBackToCloseOneDialog() {
         const int dialogs = stage.GetDialogs().Count();
+        const BusLog shown{Event_UI_Show};
         stage.PressBack();
-        ASSERT_EQ(stage.GetScreens().Count() + stage.GetDialogs().Count(), screens.Count() + dialogs - 1) << Screens();
-        for (int index = 0; index < screens.Count() - 1; ++index) ASSERT_TRUE(screens[index]);
+        ASSERT_EQ(stage.GetDialogs().Count(), dialogs - 1);
+        ASSERT_TRUE(shown.All().empty());
+    }
+
+    void ExpectBackToCloseTheTopScreen() {
+        const List<Ref<GameObject>> screens = stage.GetScreens();
+        screens.RemoveAt(screens.Count() - 1);
+        stage.PressBack();
+        ASSERT_THAT(stage.GetScreens(), testing::ElementsAreArray(screens.begin(), screens.end()));
     }
 
     void ExpectOneScreenOnTop(const BusLog& shown) {
@@ -283,15 +290,17 @@ TEST_P(RandomMoves, AlwaysSettleWithOneScreenOnTopAndNothingLeftOver) {
     const BusLog shown{Event_UI_Show};
     Send(Event_SceneChange_End, "LobbyScene");
     stage.Open("UILobby");
+    Map<int, Weak<GameObject>> everOpen;
 
     for (int burst = 0; burst < 150; ++burst) {
         SCOPED_TRACE(burst);
         for (int moves = 1 + Draw(8); moves > 0; --moves) {
             Move();
             StepFrames(Draw(2) ? Draw(3) : Draw(25));
+            for (const Ref<GameObject>& screen : stage.GetScreens()) everOpen.Set(screen->GetInstanceId(), screen);
         }
         stage.Settle();
-        while (!stage.GetDialogs().IsEmpty()) ASSERT_NO_FATAL_FAILURE(ExpectBackToCloseOneThing());
+        while (!stage.GetDialogs().IsEmpty()) ASSERT_NO_FATAL_FAILURE(ExpectBackToCloseOneDialog());
         ASSERT_EQ(unanswered, 0);
         ASSERT_EQ(Time::GetScale(), 1);
         stage.Settle();
@@ -299,10 +308,14 @@ TEST_P(RandomMoves, AlwaysSettleWithOneScreenOnTopAndNothingLeftOver) {
 
         // A screen that the stack had lost would stay behind here.
         while (burst % 5 == 4 && stage.GetScreens().Count() > 1) {
-            ASSERT_NO_FATAL_FAILURE(ExpectBackToCloseOneThing());
+            ASSERT_NO_FATAL_FAILURE(ExpectBackToCloseTheTopScreen());
             ASSERT_NO_FATAL_FAILURE(ExpectOneScreenOnTop(shown));
         }
     }
+    const auto isStillHeld = [](const Weak<GameObject>& screen) {
+        return !screen && screen.Lock().Identity() != nullptr;
+    };
+    EXPECT_EQ(everOpen.Values().FindAll(isStillHeld).Count(), 0) << "of " << everOpen.Count();
     EXPECT_EQ(stage.services->FindChild("PopupController")->GetComponentsInChildren<Graphic>().Count(), 0);
     EXPECT_EQ(stage.scene->GetComponentsInChildren<Graphic>().Count(), 1);
 }
