@@ -1,6 +1,7 @@
 #include "tools/packer/Figures.h"
 
 #include <boost/json/serialize.hpp>
+#include <sstream>
 
 #include "tools/packer/Converters.h"
 #include "tools/packer/Drawing.h"
@@ -38,9 +39,8 @@ Values ValuesOf(const json::value& members) {
     return values;
 }
 
-json::object ReadKit(Job& job, const Values& values) {
-    if (!values.contains("kit")) throw FormatError("the figure names no data-kit");
-    Job reading = job.Derive(KitFolder / (values.at("kit") + ".kit.json"), "", values);
+json::object ReadKit(Job& job, const std::string& name, const Values& values) {
+    Job reading = job.Derive(KitFolder / (name + ".kit.json"), "", values);
     const json::object kit = ParseSource(reading, reading.GetSource(), reading.Read(reading.GetSource()));
     job.Include(reading);
     return kit;
@@ -52,16 +52,14 @@ void MakeFile(Job& job, std::string_view name, const json::value& entry, const V
     values.insert(common.begin(), common.end());
     const Converter& converter = FindConverter(name);
     name.remove_suffix(converter.ending.size());
-    Job making = job.Derive(KitFolder / values.at("from"), fs::path(job.GetStem()).parent_path() / name, values);
+    const fs::path stem = fs::path(job.GetStem()).parent_path() / name;
+    Job making = job.Derive(KitFolder / values.at("from"), stem.lexically_normal(), values);
     converter.convert(making);
     job.Include(making);
 }
 
-} // namespace
-
-void ConvertFigure(Job& job) {
-    Values values = ReadValues(job);
-    json::object kit = ReadKit(job, values);
+void MakeKit(Job& job, const std::string& kitName, Values values) {
+    json::object kit = ReadKit(job, kitName, values);
     if (kit.contains("defaults")) values.merge(ValuesOf(kit["defaults"]));
     kit.erase("defaults");
 
@@ -72,6 +70,15 @@ void ConvertFigure(Job& job) {
             job.Report(name, error.what());
         }
     }
+}
+
+} // namespace
+
+void ConvertFigure(Job& job) {
+    const Values values = ReadValues(job);
+    if (!values.contains("kit")) throw FormatError("the figure names no data-kit");
+    std::istringstream kits(values.at("kit"));
+    for (std::string kit; kits >> kit;) MakeKit(job, kit, values);
 }
 
 } // namespace Packer

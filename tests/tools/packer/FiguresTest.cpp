@@ -41,6 +41,15 @@ TEST_F(Figures, BecomeTheFilesOfTheirKitWithTheNearestValuesFilledIn) {
     EXPECT_THAT(ReadPacked("cross.txt"), HasSubstr("{cross ann}"));
 }
 
+TEST_F(Figures, MayHaveASecondKitThatWritesIntoAnotherFolder) {
+    content.Write("resources/Cast/ann.figure.svg", R"(<svg data-kit="Hero Poster" data-number="07">
+        <rect id="head" data-pivot="1,2" width="4" height="4"/></svg>)");
+    content.Write("kits/Poster.kit.json", R"({"../Posters/{key}.svg": {"from": "Face.svg"}})");
+    ASSERT_THAT(content.Pack().faults, IsEmpty());
+    EXPECT_TRUE(Sprite::Load("Cast/ann/face_07"));
+    EXPECT_TRUE(Sprite::Load("Posters/ann"));
+}
+
 TEST_F(Figures, ArePackedAgainOnlyWhenTheirKitChanges) {
     content.Pack();
     EXPECT_THAT(content.Pack().packed, IsEmpty());
