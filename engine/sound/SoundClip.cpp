@@ -2,9 +2,18 @@
 
 #include "engine/sound/SoundDecoder.h"
 
-Ref<SoundClip> SoundClip::Load(const String& path) {
+namespace {
+
+Ref<SoundClip> LoadFile(const String& path) {
     return Resources::Load<SoundClip>(
         path, {".ogg", ".wav"}, [](const std::filesystem::path& file) { return New<SoundClip>(ReadWholeFile(file)); });
+}
+
+} // namespace
+
+Ref<SoundClip> SoundClip::Load(const String& path) {
+    const auto link = Resources::FindFile(path, {".soundlink"});
+    return LoadFile(link ? String(ReadWholeFile(*link)) : path);
 }
 
 SoundClip::SoundClip(std::string content) : _content(std::move(content)) {

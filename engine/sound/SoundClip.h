@@ -6,6 +6,7 @@
 /// It stays as the file has it, and is decoded bit by bit while it plays.
 class SoundClip final : public Asset {
 public:
+    /// A .soundlink file holds the path of a sound file, and gives that very clip.
     static Ref<SoundClip> Load(const String& path);
 
     /// From the bytes of a file. Throws `FormatError` when they are no sound.

@@ -86,6 +86,15 @@ std::vector<Partial> PartialsOf(std::string_view wave) {
     throw FormatError(fmt::format("there is no wave \"{}\"", wave));
 }
 
+std::vector<float> FormantsOf(std::string_view vowel) {
+    if (vowel == "a") return {850, 1300};
+    if (vowel == "e") return {520, 2200};
+    if (vowel == "i") return {330, 2700};
+    if (vowel == "o") return {520, 900};
+    if (vowel == "u") return {350, 750};
+    throw FormatError(fmt::format("there is no vowel \"{}\"", vowel));
+}
+
 Instrument ReadInstrument(Members members) {
     static constexpr struct {
         const char* name;
@@ -99,6 +108,7 @@ Instrument ReadInstrument(Members members) {
         {"detune", &Instrument::detune, 0, 1},       {"cutoff", &Instrument::cutoff, 20, 20000},
     };
     Instrument instrument{PartialsOf(members.Take("wave", json::kind::string).get_string())};
+    if (members.Has("vowel")) instrument.formants = FormantsOf(members.Take("vowel", json::kind::string).get_string());
     for (const auto& [name, field, min, max] : Numbers)
         instrument.*field = members.TakeNumber(name, instrument.*field, min, max);
     members.ExpectNoMore();
@@ -179,6 +189,12 @@ private:
 Score Score::Parse(std::string_view text) {
     Members members(ParseJsonDocument(text, true));
     Score score;
+    if (members.Has("same")) {
+        score.same = members.Take("same", json::kind::string).get_string();
+        members.ExpectNoMore();
+        return score;
+    }
+    const float transposition = std::exp2(members.TakeNumber("transpose", 0, -36, 36) / 12);
     const double beatSeconds = 60.0 / members.TakeNumber("tempo", 60, 10, 1000);
     const double barBeats = members.TakeNumber("bar", 4, 1, 32);
     score.loop = members.TakeFlag("loop");
@@ -198,6 +214,7 @@ Score Score::Parse(std::string_view text) {
                 track.ReadLine(line);
         });
     if (score.notes.empty()) throw FormatError("the score has no notes");
+    for (Note& note : score.notes) note.hertz *= transposition;
     return score;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 #include <vector>
 
@@ -15,6 +16,7 @@ struct Partial {
 /// How notes sound. demo/content/README.md tells what each field means.
 struct Instrument {
     std::vector<Partial> partials; // none for noise
+    std::vector<float> formants;   // the hertz at which a singer's mouth resounds
     float volume = 1;
     float pan = 0;
     float attack = 0.005f;
@@ -40,6 +42,7 @@ struct Score {
     /// Throws `FormatError`, naming the instrument, or the track and the word, that is wrong.
     static Score Parse(std::string_view text);
 
+    std::string same; // the path of the sound that this is another name for; then there is nothing else
     std::vector<Instrument> instruments;
     std::vector<Note> notes;
     double length = 0; // of the longest track, in seconds

@@ -6,6 +6,8 @@
 #include <numbers>
 #include <random>
 
+#include "engine/sound/SoundClip.h"
+
 namespace Packer {
 
 namespace {
@@ -52,9 +54,15 @@ struct Tone {
     float pan;
 };
 
+/// The share of a frequency that an instrument lets through.
+double Passed(const Instrument& instrument, double hertz) {
+    double resonance = instrument.formants.empty() ? 1 : 0.25;
+    for (const float formant : instrument.formants) resonance += 1 / (1 + std::pow((hertz / formant - 1) * 5, 2));
+    return resonance / std::sqrt(1 + std::pow(hertz / instrument.cutoff, 4));
+}
+
 void AddPartial(std::span<float> wave, const Tone& tone, const Partial& partial) {
-    const double hertz = tone.note.hertz * partial.ratio;
-    const double passed = 1 / std::sqrt(1 + std::pow(hertz / tone.instrument.cutoff, 4));
+    const double passed = Passed(tone.instrument, tone.note.hertz * partial.ratio);
     const double kept = std::exp(-partial.damping * SampleSeconds);
 
     // A point that circles the origin gives a sine for one multiplication a sample.
@@ -185,7 +193,10 @@ Samples Render(const Score& score) {
 }
 
 void ConvertScore(Job& job) {
-    job.Write(".ogg", EncodeOgg(Render(Score::Parse(job.Read(job.GetSource())))));
+    const Score score = Score::Parse(job.Read(job.GetSource()));
+    if (score.same.empty()) return job.Write(".ogg", EncodeOgg(Render(score)));
+    job.Write(".soundlink", score.same);
+    job.Need(TypeOf<SoundClip>(), score.same, "same");
 }
 
 } // namespace Packer

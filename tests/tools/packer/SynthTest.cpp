@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "engine/files/Resources.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/sound/SoundDecoder.h"
 #include "tests/support/Listening.h"
+#include "tests/support/TempContent.h"
 #include "tools/packer/Synth.h"
 
 using namespace Packer;
@@ -29,6 +31,12 @@ Samples DecodePacked(const std::string& path) {
     Samples samples(decoder.GetSampleCount());
     EXPECT_EQ(decoder.Read(samples), samples.size());
     return samples;
+}
+
+float Loudness(std::span<const StereoSample> samples) {
+    double sum = 0;
+    for (const StereoSample sample : samples) sum += sample.left * sample.left + sample.right * sample.right;
+    return std::sqrt(sum / 2 / samples.size());
 }
 
 constexpr const char* Sine = R"("wave": "sine", "release": 0.01)";
@@ -75,6 +83,8 @@ TEST(Synth, AMistakeIsNamedWithItsPlace) {
         {MakeScore(Sine, "- -"), "no notes"},
         {MakeScore(Sine, "C4", R"("tempo": "fast")"), R"("tempo" is no number)"},
         {MakeScore(R"("wave": "kazoo")", "C4"), R"(instrument a: there is no wave "kazoo")"},
+        {MakeScore(R"("wave": "saw", "vowel": "y")", "C4"), R"(there is no vowel "y")"},
+        {R"({"same": "Audios/click", "peak": 0.5})", R"("peak" is unknown)"},
         {MakeScore(R"("wave": "saw", "atack": 1)", "C4"), R"(instrument a: "atack" is unknown)"},
         {MakeScore(R"("wave": "saw", "volume": 0)", "C4"), "nothing of the score can be heard"},
         {R"({"instruments": {}, "tracks": {"b": "C4"}})", "track b: there is no instrument"},
@@ -84,19 +94,48 @@ TEST(Synth, AMistakeIsNamedWithItsPlace) {
                     testing::ThrowsMessage<FormatError>(testing::HasSubstr(complaint)));
 }
 
-TEST(Synth, ThePackedMusicIsWholeUnclippedAndHasNoSeam) {
-    const std::string path = "Sound/BGM/bgm_welcome";
-    const Score score = Score::Parse(ReadWholeFile(SOURCE_FOLDER "/demo/content/resources/" + path + ".score.json"));
-    const Samples music = DecodePacked(path);
-    ASSERT_EQ(std::ssize(music), std::llround(score.length * SampleRate));
-    EXPECT_NEAR(MeasurePeak(music), score.peak, 0.05f);
+TEST(Synth, AVoiceKeepsItsVowelAtAnyPitch) {
+    for (const auto& [transpose, lowest] : {std::pair(R"("transpose": 0)", 220.0f), {R"("transpose": -12)", 110}}) {
+        const Samples a = Play(R"("wave": "saw", "vowel": "a")", "A3", transpose);
+        const Samples u = Play(R"("wave": "saw", "vowel": "u")", "A3", transpose);
+        EXPECT_GT(MeasureTone(a, lowest), 0.1f);
+        EXPECT_GT(MeasureTone(a, 1320), 2 * MeasureTone(u, 1320));
+    }
+}
 
-    // A click is a sudden bend in the wave; the seam may bend no more than the music before it does.
-    const auto bendAt = [&](size_t i) {
-        const auto at = [&](size_t index) { return music[index % music.size()].left; };
-        return std::abs(at(i - 1) - 2 * at(i) + at(i + 1));
-    };
-    float usual = 0;
-    for (size_t i = music.size() - SampleRate; i < music.size() - 1000; ++i) usual = std::max(usual, bendAt(i));
-    EXPECT_LE(std::max(bendAt(music.size() - 1), bendAt(music.size())), usual);
+TEST(Synth, AScoreCanBeAnotherNameForASound) {
+    const TempContent content;
+    content.Write("resources/Knock.score.json", MakeScore(Sine, "A4:0.1"));
+    content.Write("resources/Tap.score.json", R"({"same": "Knock"})");
+    ASSERT_THAT(content.Pack().faults, testing::IsEmpty());
+    ASSERT_TRUE(SoundClip::Load("Tap"));
+    EXPECT_EQ(SoundClip::Load("Tap"), SoundClip::Load("Knock"));
+
+    content.Write("resources/Lost.score.json", R"({"same": "Nowhere"})");
+    EXPECT_THAT(content.Pack().faults, testing::ElementsAre(testing::HasSubstr("Lost.score.json: same: ")));
+}
+
+TEST(Synth, ThePackedMusicIsWholeUnclippedEquallyLoudAndHasNoSeam) {
+    const List<String> tracks = Resources::FindAll("BGM", {".ogg"});
+    tracks.Add("BGM_Local/bgm_download");
+    ASSERT_GT(tracks.Count(), 1);
+    for (const std::string path : tracks) {
+        SCOPED_TRACE(path);
+        const Score score =
+            Score::Parse(ReadWholeFile(SOURCE_FOLDER "/demo/content/resources/" + path + ".score.json"));
+        const Samples music = DecodePacked(path);
+        ASSERT_EQ(std::ssize(music), std::llround(score.length * SampleRate));
+        EXPECT_NEAR(MeasurePeak(music), score.peak, 0.05f);
+        EXPECT_NEAR(Loudness(music), 0.17f, 0.04f);
+
+        // A click is a sudden bend in the wave; the seam may bend no more than the music around it does.
+        const auto bendAt = [&](size_t i) {
+            const auto at = [&](size_t index) { return music[index % music.size()].left; };
+            return std::abs(at(i - 1) - 2 * at(i) + at(i + 1));
+        };
+        float usual = 0;
+        for (size_t i = 1000; i < SampleRate; ++i)
+            usual = std::max({usual, bendAt(music.size() - i), bendAt(music.size() + i)});
+        EXPECT_LE(std::max(bendAt(music.size() - 1), bendAt(music.size())), usual);
+    }
 }
