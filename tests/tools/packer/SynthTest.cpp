@@ -119,7 +119,7 @@ TEST(Synth, ThePackedMusicIsWholeUnclippedEquallyLoudAndHasNoSeam) {
     const List<String> tracks = Resources::FindAll("BGM", {".ogg"});
     tracks.Add("BGM_Local/bgm_download");
     ASSERT_GT(tracks.Count(), 1);
-    for (const std::string path : tracks) {
+    for (const std::string& path : tracks) {
         SCOPED_TRACE(path);
         const Score score =
             Score::Parse(ReadWholeFile(SOURCE_FOLDER "/demo/content/resources/" + path + ".score.json"));

@@ -42,6 +42,7 @@ TEST(BGMController, EachAreaHasItsMusic) {
 
 TEST(BGMController, TheLobbyPlaysThePlayersChoiceOrElseTheCastle) {
     SetTable<Table_Lobby_back_info>({"index,type,resource", "2,1,Picture", "2,2,Waltz", "2,2,Twin", "3,2,"});
+    SaveManager::SetString(SaveManager::Key::UserID, "7");
     GameObject::Create("Music")->AddComponent<BGMController>();
     for (const auto& [choice, track] : {std::pair(3, "Lobby_Castle"), {2, "Waltz"}, {9, "Lobby_Castle"}}) {
         SaveManager::SetInt(SaveManager::Key::Lobby_BGM, choice);
