@@ -37,6 +37,13 @@ public:
         return rows;
     }
 
+    /// The last row of the file, or none.
+    template <class T>
+    Ref<T> GetLastData() const {
+        const Ref<Internal::TableRows> table = GetTable(NameOf<T>());
+        return table->GetAll().empty() ? nullptr : Ref<T>::Unchecked(table->GetAll().back());
+    }
+
     /// The first row with a value in any column, without a walk: `GetData(&Table_Box_item::box_id, id)`.
     template <class T, class Cell>
     Ref<T> GetData(Cell T::* column, const std::type_identity_t<Cell>& value) const {

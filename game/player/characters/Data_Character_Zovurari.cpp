@@ -256,8 +256,8 @@ float Data_Character_Zovurari::ExpRate() const {
 }
 
 bool Data_Character_Zovurari::IsMaxAwaken() const {
-    const auto steps = Table_Manager::Instance()->GetDataList<Table_Advancement>();
-    return !steps.IsEmpty() && Awaken == steps.Last()->advancement_id;
+    const auto lastStep = Table_Manager::Instance()->GetLastData<Table_Advancement>();
+    return lastStep && Awaken == lastStep->advancement_id;
 }
 
 bool Data_Character_Zovurari::IsMaxRebirth() const {

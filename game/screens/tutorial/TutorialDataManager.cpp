@@ -30,13 +30,26 @@ void TutorialDataManager::Set(int id) {
     _currentTutorials = Table_Manager::Instance()->GetDataList(&Table_Tutorial::tutorial_id, id);
 }
 
+void TutorialDataManager::Add(int id) {
+    if (id >= 1) _currentTutorials.AddRange(Table_Manager::Instance()->GetDataList(&Table_Tutorial::tutorial_id, id));
+}
+
 void TutorialDataManager::SetTutorials(const List<int>& tutorials) {
     _checkTutorials = tutorials ? tutorials : List<int>();
+}
+
+bool TutorialDataManager::IsCompleteContentOpenTutorial(int t) {
+    if (IsMarkedOnDevice(t)) SetContentOpenTutorial(t);
+    return _checkTutorials.Contains(t);
 }
 
 bool TutorialDataManager::IsCompleteEnterTutorial(int t) {
     if (IsMarkedOnDevice(t)) SetEnterTutorial(t);
     return _checkTutorials.Contains(t + Tutorial_Enter);
+}
+
+bool TutorialDataManager::SetContentOpenTutorial(int t) {
+    return CheckTutorial(t);
 }
 
 bool TutorialDataManager::SetEnterTutorial(int t) {

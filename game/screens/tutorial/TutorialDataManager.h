@@ -20,12 +20,17 @@ public:
     /// Starts a tutorial; an id below 1 names none.
     void Set(int id);
 
+    /// Lets another tutorial's steps follow those of the current one.
+    void Add(int id);
+
     /// Takes over the login answer's list of those done.
     void SetTutorials(const List<int>& tutorials);
 
+    bool IsCompleteContentOpenTutorial(int t);
     bool IsCompleteEnterTutorial(int t);
 
     // These note a tutorial as done and tell the server. True when it was done before.
+    bool SetContentOpenTutorial(int t);
     bool SetEnterTutorial(int t);
     bool CheckTutorial(int t);
 

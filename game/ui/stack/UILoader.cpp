@@ -5,8 +5,10 @@
 #include "engine/files/Resources.h"
 #include "engine/object/Enum.h"
 #include "game/content/ResourceLoad.h"
+#include "game/core/TextManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
+#include "game/ui/popups/Dialogs.h"
 #include "game/ui/stack/UIDirection_Base.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -59,6 +61,13 @@ String TemplateOf(const Ref<GameObject>& window) {
 
 String UILoader::GetWindowName(const String& checkName) {
     return checkName.Str().substr(0, checkName.Str().rfind('_'));
+}
+
+bool UILoader::CheckWindow(const String& windowName) {
+    if (ResourceLoad::GetUI(windowName)) return true;
+    Log::Info("There is no screen \"{}\"", windowName);
+    ShowToast(TextManager::GetText("ui_coming_soon"));
+    return false;
 }
 
 void UILoader::AwakeImpl() {
@@ -144,8 +153,7 @@ void UILoader::DropTopIfSwappedFor(const String& windowName) {
 
 void UILoader::PushWindow(bool popup, const String& windowName) {
     Announce(MessageID::Call_InputEvent_Lock);
-    if (!ResourceLoad::GetUI(windowName)) {
-        Log::Error("There is no screen \"{}\"", windowName);
+    if (!CheckWindow(windowName)) {
         Start(DropPush());
     } else if (popup || !ScreenFx) {
         Start(PushStep(popup, windowName));
@@ -158,6 +166,7 @@ Task UILoader::DropPush() {
     co_await NextFrame(); // the screen's messages follow the push
     _deliveryQueue.Clear();
     Announce(MessageID::Call_InputEvent_Unlock);
+    SendMessage(MessageID::Call_ChangeAction_Hide); // whoever has closed the curtain waits for the screen in vain
 }
 
 Task UILoader::PushStep(bool popup, String windowName) {
@@ -323,11 +332,10 @@ void UILoader::OnTransitionEnd(const Ref<TrackEntry>& entry) {
 
 void UILoader::PushTutorial() {
     if (_tutorial) return;
-    const Template overlay = ResourceLoad::GetUI(Name::Tutorial);
-    if (!overlay) return Log::Error("There is no screen \"{}\"", Name::Tutorial);
+    if (!CheckWindow(Name::Tutorial)) return Announce(MessageID::Call_InputEvent_Unlock);
 
     Announce(MessageID::Call_InputEvent_Lock); // the tutorial unlocks
-    _tutorial = Instantiate(overlay, GetGameObject()->GetParent(), Name::Tutorial);
+    _tutorial = Instantiate(ResourceLoad::GetUI(Name::Tutorial), GetGameObject()->GetParent(), Name::Tutorial);
     SendMessage(MessageID::Event_Tutorial_CreatedTutorialUI, _tutorial);
 }
 

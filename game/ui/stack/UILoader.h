@@ -31,6 +31,9 @@ public:
     /// "UIShop_TradeToken" for "UIShop_TradeToken_3".
     static String GetWindowName(const String& checkName);
 
+    /// Whether there is such a screen. If not, the player is told that it is still to come.
+    static bool CheckWindow(const String& windowName);
+
 protected:
     void AwakeImpl() override;
     void OnDestroyImpl() override;
