@@ -1,6 +1,7 @@
 #include <random>
 
 #include "engine/scene/Scenes.h"
+#include "game/core/TextManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/ui/popups/Dialogs.h"
 #include "game/ui/popups/PopupDialogBase.h"
@@ -120,10 +121,14 @@ TEST_F(WindowStack, AMissingOrFailingScreenLeavesTheStackUsable) {
     stage.Open("UIProbe");
     Probe::TakeJournal();
     for (const auto open : {OpenScreen, OpenPopup, SetScreen}) {
-        ExpectError("UINowhere");
+        Send(Call_ChangeAction_Show);
+        stage.Settle();
+        const BusLog log{Call_Popup_ShowToast};
         open("UINowhere", {{Event_Help_Tab_Change, 1}}, Timing::NextFrame);
         stage.Settle();
         EXPECT_EQ(Screens(), "UIProbe");
+        EXPECT_FALSE(stage.scene->FindDescendant("ScreenFx")->IsActive());
+        EXPECT_THAT(log.Payloads(Call_Popup_ShowToast), ElementsAre(Any(TextManager::GetText("ui_coming_soon"))));
     }
 
     ExpectError("no such page");
@@ -242,7 +247,6 @@ protected:
         case 3 ... 4: return OpenPopup(AnyScreen(), {}, timing);
         case 5 ... 7: return CloseScreen(timing);
         case 8: return Draw(3) ? Send(Call_BackKey_Back, "UIA_0") : SetScreen(AnyScreen(), {}, timing);
-        case 9: ExpectError("UINowhere"); return OpenScreen("UINowhere", {}, timing);
         case 10: return PressKey(KeyCode::Escape);
         case 11: return Send(Call_BackKey_PopBack);
         case 12: ++unanswered; return ShowYesNoDialog("Really?", answered, answered, timing);
