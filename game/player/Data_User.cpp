@@ -58,6 +58,7 @@ void Data_User::FillProfile(const Ref<Network::UserInfo>& info) {
     SetExp(info->exp);
     SetGuildName(info->guild_name);
     SetGuildTotalExp(info->guild_total_exp);
+    _timeLeftUntilGuildRestrict = nullptr;
     SetRankingInfo(info->ranking);
 }
 
@@ -97,6 +98,7 @@ void Data_User::FillProgress(const Ref<Network::UserInfo>& info) {
     SetCompleteStageMissions(info->complete_stage_missions);
     SetStoryRewardIds(info->story_reward_ids);
     SetCompleteAchievements(info->complete_achievements);
+    AchievementInfos.Clear();
     SetActivityInfo(info->activity);
 }
 

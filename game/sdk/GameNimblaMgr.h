@@ -7,7 +7,9 @@
 /// frame; the third then goes on to the logo.
 class GameNimblaMgr {
 public:
-    static inline int64_t s_AppStartTime = 0; // in seconds since 1970
+    // In seconds since 1970.
+    static inline int64_t s_AppStartTime = 0;
+    static inline int64_t s_NetLoginEndTime = 0;
 
     static Task CRStartupPass1();
     static Task CRStartupPass2();

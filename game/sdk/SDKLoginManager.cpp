@@ -1,5 +1,7 @@
 #include "game/sdk/SDKLoginManager.h"
 
+#include "game/core/GameUtil.h"
+#include "game/core/LogManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/net/packets/AccountPackets.h"
 
@@ -7,6 +9,11 @@ namespace Quillon::SDKManagement {
 
 void SDKLoginManager::GameWrapCallSDKLogout() {
     OnGameWrapCallSDKLogout();
+}
+
+void SDKLoginManager::OnGameWrapUserLogoutFinish() {
+    LogManager::Log("SDKLoginManager.OnGameWrapUserLogoutFinish");
+    GameUtil::ApplicationQuit();
 }
 
 void SDKLoginManager::OnGameWrapCallSDKLogout() {

@@ -9,6 +9,8 @@ class SDKLoginManager : public Object {
 public:
     /// Logs the player out. Off a phone there is no account, only the game's own servers.
     static void GameWrapCallSDKLogout();
+    /// The game server has confirmed it: the game ends.
+    static void OnGameWrapUserLogoutFinish();
 
 private:
     static void OnGameWrapCallSDKLogout();

@@ -14,6 +14,7 @@
 #include "game/core/bus/MessageManager.h"
 #include "game/core/start/InitMgr.h"
 #include "game/net/packets/AccountPackets.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/base/UIStateInfoManager.h"
@@ -55,6 +56,7 @@ void GameInit::AwakeImpl() {
     Application::SetRunningInBackground(false);
     LogManager::Instance()->Init();
     Input::SetMultiTouchEnabled(false);
+    GameAnalyticsManager::Instance()->Init(true);
 
     loading->SetAlpha(0);
     Blink();

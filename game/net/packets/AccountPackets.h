@@ -65,6 +65,7 @@ public:
     struct Encrypted : Object {};
 
     Packet_UserLogout() : Packet(PacketID::UserLogout, "POST", "/user/logout") {}
+    bool QuitsGame = true; // when it is answered
     Ref<Encrypted> Response;
 };
 

@@ -23,6 +23,7 @@
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
 #include "game/net/packets/ServerPackets.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/base/UIStateInfoManager.h"
 #include "game/ui/controls/UIProgressBarBase.h"
@@ -243,6 +244,7 @@ void UIContentsDownload::AskToDownload() {
 void UIContentsDownload::StartLoadAsset() {
     _downloadStart = true;
     SendMessage(MessageID::Call_Corvane_Event, "start_download_src");
+    GameAnalyticsManager::Instance()->ProgressionEvent_Download(ProgressionStatus::Start);
     ProgressWindow->SetActive(true);
     ProgressBar->SetValue(0);
     ProgressRate->SetText("0%");
@@ -301,7 +303,10 @@ void UIContentsDownload::UpdateDownloadSpeedCheck(int64_t currentDownloadSize) {
 }
 
 void UIContentsDownload::MoveIntro() {
-    if (std::exchange(_downloadStart, false)) SendMessage(MessageID::Call_Corvane_Event, "finish_download_src");
+    if (std::exchange(_downloadStart, false)) {
+        SendMessage(MessageID::Call_Corvane_Event, "finish_download_src");
+        GameAnalyticsManager::Instance()->ProgressionEvent_Download(ProgressionStatus::Complete);
+    }
 
     const auto bundles = AssetBundleManager::Instance();
     bundles->Init(_contentsInfo->Infos);

@@ -5,6 +5,7 @@
 #include "game/core/SaveManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/net/packets/UserPackets.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
 
@@ -41,6 +42,15 @@ void TutorialDataManager::SetTutorials(const List<int>& tutorials) {
 bool TutorialDataManager::IsCompleteContentOpenTutorial(int t) {
     if (IsMarkedOnDevice(t)) SetContentOpenTutorial(t);
     return _checkTutorials.Contains(t);
+}
+
+void TutorialDataManager::InitFirstTutorial(int checkID) {
+    FirstTutorialType = checkID;
+    for (const int done : _checkTutorials) FirstTutorialType = std::max(FirstTutorialType, done - Tutorial_First);
+    if (FirstTutorialType > 0) return;
+
+    FirstTutorialType = 1;
+    GameAnalyticsManager::Instance()->ProgressionEvent_Tutorial(ProgressionStatus::Start, FirstTutorialType);
 }
 
 bool TutorialDataManager::IsCompleteEnterTutorial(int t) {

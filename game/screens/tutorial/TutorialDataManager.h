@@ -9,6 +9,8 @@ class TutorialDataManager : public Object {
 public:
     /// Added to the id of a first visit's guide in the list of those done.
     static constexpr int Tutorial_Enter = 100;
+    /// The same for how far a new player has come: the largest such id names the group to play next.
+    static constexpr int Tutorial_First = 1000;
 
     static Ref<TutorialDataManager> Instance();
 
@@ -16,6 +18,7 @@ public:
     Ref<Table_Tutorial> CurrentTutorial;
     int CurrentTutorialID = 0;
     bool IsTutorialPlay = false;
+    int FirstTutorialType = 0; // which of a new player's tutorials comes next, from 1
 
     /// Starts a tutorial; an id below 1 names none.
     void Set(int id);
@@ -25,6 +28,8 @@ public:
 
     /// Takes over the login answer's list of those done.
     void SetTutorials(const List<int>& tutorials);
+    /// Works out which of a new player's tutorials comes next; at least `checkID`.
+    void InitFirstTutorial(int checkID);
 
     bool IsCompleteContentOpenTutorial(int t);
     bool IsCompleteEnterTutorial(int t);
