@@ -19,3 +19,8 @@ Task GameNimblaMgr::CRStartupPass3() {
 Task GameNimblaMgr::CRStartupPass4() {
     co_await NextFrame();
 }
+
+Task GameNimblaMgr::GetWenJuan(List<Ref<GameNimblaSurveyInfoWrap>> list, bool autoOpen) {
+    list.Clear();
+    co_return;
+}

@@ -3,6 +3,8 @@
 #include "engine/object/String.h"
 #include "engine/task/Task.h"
 
+class GameNimblaSurveyInfoWrap;
+
 /// The game's side of the publisher's services. There is no bridge to them yet, so its start-up passes only take their
 /// frame; the third then goes on to the logo.
 class GameNimblaMgr {
@@ -15,4 +17,7 @@ public:
     static Task CRStartupPass2();
     static Task CRStartupPass3();
     static Task CRStartupPass4();
+
+    /// Fills the list with the answer of the survey service, which without the bridge gives none.
+    static Task GetWenJuan(List<Ref<GameNimblaSurveyInfoWrap>> list, bool autoOpen);
 };

@@ -11,6 +11,8 @@
 
 namespace {
 
+constexpr int FirstTutorialCount = 7;
+
 /// Earlier versions kept the mark on the device.
 bool IsMarkedOnDevice(int id) {
     return SaveManager::GetInt(EnumName(SaveManager::Key::CheckOpenContents) + std::to_string(id), 0) == 1;
@@ -60,6 +62,10 @@ bool TutorialDataManager::IsCompleteEnterTutorial(int t) {
 
 bool TutorialDataManager::SetContentOpenTutorial(int t) {
     return CheckTutorial(t);
+}
+
+bool TutorialDataManager::CheckFirstTutorial() const {
+    return !SkipTutorial && FirstTutorialType >= 1 && FirstTutorialType <= FirstTutorialCount;
 }
 
 bool TutorialDataManager::SetEnterTutorial(int t) {

@@ -14,6 +14,10 @@ public:
 
     static Ref<TutorialDataManager> Instance();
 
+    // Developers' switches: a new player's tutorials are started by hand, or left out.
+    bool IsTestMode = false;
+    bool SkipTutorial = false;
+
     /// The step that is shown; none until the first has been taken.
     Ref<Table_Tutorial> CurrentTutorial;
     int CurrentTutorialID = 0;
@@ -33,6 +37,8 @@ public:
 
     bool IsCompleteContentOpenTutorial(int t);
     bool IsCompleteEnterTutorial(int t);
+    /// Whether one of a new player's tutorials is still to be played.
+    bool CheckFirstTutorial() const;
 
     // These note a tutorial as done and tell the server. True when it was done before.
     bool SetContentOpenTutorial(int t);

@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/ResourceLoad.h"
+#include "game/content/audio/Audio.h"
 #include "game/core/GameDefine.h"
 #include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
@@ -14,6 +15,11 @@
 #include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/screens/lobby/UILobby_TradePopup.h"
+#include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
+#include "game/ui/dialogs/PopupDialog_GreetingChange.h"
+#include "game/ui/dialogs/PopupDialog_Reward.h"
+#include "game/ui/dialogs/PopupDialog_SkillDetailView.h"
+#include "game/ui/dialogs/ResultDialogs.h"
 #include "game/ui/popups/Dialogs.h"
 #include "game/ui/popups/PopupToast.h"
 #include "game/ui/popups/StandardDialogs.h"
@@ -56,6 +62,14 @@ const PopupController::DialogRequest PopupController::DialogRequest::All[] = {
      [](Self self, Data data) { self.ShowImmediatelyComplete(data.As<Msg_Popup>(), false); }},
     {Call_Popup_ShowDialog_Unlock,
      [](Self self, Data data) { self.ShowImmediatelyComplete(data.As<Msg_Popup>(), true); }},
+    {Call_Popup_ShowDialog_Reward, [](Self self, Data data) { self.ShowReward(data.As<Msg_Popup_Reward>()); }},
+    {Call_Popup_ShowDialog_SkillDetailView,
+     [](Self self, Data data) { self.ShowSkill(data.As<Msg_Popup_DetailView>()); }},
+    {Call_Popup_ShowDialog_GrindResult,
+     [](Self self, Data data) { self.ShowGrindResult(data.As<Map<int, Map<int, int>>>()); }},
+    {Call_Popup_ShowDialog_ZovurariProductionComplete,
+     [](Self self, Data data) { self.ShowProduction(data.As<List<Ref<UIWorkshopZovurariPieceSlot::SlotInfo>>>()); }},
+    {Call_Popup_ShowDialog_GreetingChange, [](Self self, Data data) { self.ShowGreeting(data.As<Msg_Popup>()); }},
 };
 
 void PopupController::AwakeImpl() {
@@ -221,6 +235,36 @@ void PopupController::ShowImmediatelyComplete(const Ref<Msg_Popup>& request, boo
                                                 unlock ? Text("ui_popup_unlock_dia") : request->Text, Text("ui_ok"),
                                                 Text("ui_cancel"), request->CurrenchID, request->ItemID,
                                                 request->Value1.As<int>().value_or(0), request->CallBack);
+}
+
+void PopupController::ShowReward(const Ref<Msg_Popup_Reward>& request) {
+    if (!request) return;
+    SendMessage(Call_Audio_PlayFX, Audio::ui_effect_get);
+    OpenDialog<PopupDialog_Reward>(PopupObjectName_Dialog_Reward, request, nullptr);
+}
+
+void PopupController::ShowSkill(const Ref<Msg_Popup_DetailView>& request) {
+    if (!request || !request->SkillData) return;
+    OpenDialog<PopupDialog_SkillDetailView>(PopupObjectName_Dialog_SkillDetailView, Text("ui_lab_st_skill_details"),
+                                            Text("ui_ok"), request->SkillData, request->LevelUpInfo,
+                                            request->OnlyMaxLevelInfo, nullptr);
+}
+
+void PopupController::ShowGrindResult(const Map<int, Map<int, int>>& results) {
+    if (results) OpenDialog<PopupDialog_GrindResult>(PopupObjectName_Dialog_GrindResult, results, nullptr);
+}
+
+void PopupController::ShowProduction(const List<Ref<UIWorkshopZovurariPieceSlot_SlotInfo>>& made) {
+    if (!made) return;
+    OpenDialog<PopupDialog_ZovurariProductionComplete>(PopupObjectName_Dialog_ZovurariProductionComplete,
+                                                       Text("ui_lab_vp_complete"), Text("ui_ok"), made, nullptr);
+}
+
+void PopupController::ShowGreeting(const Ref<Msg_Popup>& request) {
+    if (!request) return;
+    OpenDialog<PopupDialog_GreetingChange>(PopupObjectName_Dialog_GreetingChange, Text("ui_change_greeting1"),
+                                           Text("ui_chagegreeting_notice"), Text("ui_replace"), Text("ui_cancel"),
+                                           request->Text, request->CallBack);
 }
 
 // Toasts

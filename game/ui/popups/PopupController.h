@@ -6,6 +6,7 @@
 class Data_User;
 class ObjectSpawnPool;
 class PopupToast;
+class UIWorkshopZovurariPieceSlot_SlotInfo;
 
 /// Shows every dialog and toast of the game, from the pool on its object. Each request gets a dialog of its own, above
 /// those that are open. Dialogs.h has the everyday requests.
@@ -68,6 +69,11 @@ private:
     int CountTicketPurchases(bool groupArena) const;
     void ShowCharge(const Ref<Msg_Popup_Charge>& request);
     void ShowImmediatelyComplete(const Ref<Msg_Popup>& request, bool unlock);
+    void ShowReward(const Ref<Msg_Popup_Reward>& request);
+    void ShowSkill(const Ref<Msg_Popup_DetailView>& request);
+    void ShowGrindResult(const Map<int, Map<int, int>>& results);
+    void ShowProduction(const List<Ref<UIWorkshopZovurariPieceSlot_SlotInfo>>& made);
+    void ShowGreeting(const Ref<Msg_Popup>& request);
     void ShowToast(const String& text);
 
     void HidePopup(const Ref<GameObject>& popup);

@@ -61,6 +61,10 @@ void PopupDialogBase::PlayAudio() {
 
 void PopupDialogBase::OnClickYesImpl() {}
 
+bool PopupDialogBase::IsClosing() const {
+    return !_buttneEnable;
+}
+
 void PopupDialogBase::ConfirmWith(const List<Ref<Button>>& buttons) {
     for (const Ref<Button>& button : buttons)
         if (button) button->Clicked.Add(this, &PopupDialogBase::OnClickYes);

@@ -39,6 +39,8 @@ protected:
     /// Before the answer yes.
     virtual void OnClickYesImpl();
 
+    bool IsClosing() const;
+
     // A button that the template lacks is skipped.
     void ConfirmWith(const List<Ref<Button>>& buttons);
     void DeclineWith(const Ref<Button>& button);

@@ -4,6 +4,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/TextManager.h"
+#include "game/ui/widgets/UICommonRewardSlot.h"
 
 namespace {
 
@@ -69,11 +70,13 @@ void PopupPriceDialogBase::ShowPrice(const String& title, const String& text, co
 
 void PopupDialog_Charge::Show(const String& title, const String& text, const String& yesText, const String& noText,
                               int currencyID, int value, const PopupResult& callBack) {
+    ItemInfo->Set(currencyID, 0, 0);
     ShowPrice(title, text, yesText, noText, value, callBack);
 }
 
 void PopupDialog_ImmediatelyComplete::Show(const String& title, const String& text, const String& yesText,
                                            const String& noText, int currencyType, int itemID, int value,
                                            const PopupResult& callBack) {
+    ItemSlot->Set(currencyType, itemID, 0);
     ShowPrice(title, text, yesText, noText, value, callBack);
 }

@@ -3,6 +3,7 @@
 #include "game/ui/popups/PopupDialogBase.h"
 
 class Label;
+class UICommonRewardSlot;
 
 /// A notice with one button, or a question with two.
 class PopupDialog_Normal : public PopupDialogBase {
@@ -67,6 +68,8 @@ protected:
 /// Asks whether to pay a price in a currency.
 class PopupDialog_Charge : public PopupPriceDialogBase {
 public:
+    Ref<UICommonRewardSlot> ItemInfo;
+
     void Show(const String& title, const String& text, const String& yesText, const String& noText, int currencyID,
               int value, const PopupResult& callBack);
 };
@@ -74,6 +77,8 @@ public:
 /// Asks whether to spend a currency or an item on having something at once.
 class PopupDialog_ImmediatelyComplete : public PopupPriceDialogBase {
 public:
+    Ref<UICommonRewardSlot> ItemSlot;
+
     void Show(const String& title, const String& text, const String& yesText, const String& noText, int currencyType,
               int itemID, int value, const PopupResult& callBack);
 };

@@ -51,7 +51,7 @@ protected:
         if (stage.GetDialogs().IsEmpty()) return "";
         std::vector<String> texts;
         for (const auto& label : stage.GetDialogs().Last()->GetComponentsInChildren<Label>())
-            texts.push_back(label->GetText());
+            if (label->GetGameObject()->GetName() != "Count") texts.push_back(label->GetText());
         return fmt::format("{}", fmt::join(texts, "|"));
     }
 

@@ -1,0 +1,16 @@
+#pragma once
+
+#include "engine/object/Callback.h"
+#include "game/player/skills/Data_Skill.h"
+
+/// Asks for the description of a skill with its values filled in.
+class Msg_BattleGetSkillValue : public Object {
+public:
+    int CharacterID = 0;
+    int SkillID = 0;
+    int SkillLevel = 0;
+    int SkillRank = 0;
+    int Attack = 0; // the caster's, in a battle
+    Ref<Data_Skill::SkillExplicationInfo> SkillExplicationInfo;
+    ::Callback<void(const String&)> Callback;
+};

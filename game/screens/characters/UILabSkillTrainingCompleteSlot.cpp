@@ -1,0 +1,30 @@
+#include "game/screens/characters/UILabSkillTrainingCompleteSlot.h"
+
+#include "engine/text/Format.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/content/ResourceLoad.h"
+#include "game/content/audio/Audio.h"
+#include "game/core/bus/MessageManager.h"
+#include "game/core/messages/Msg_Popup.h"
+#include "game/player/skills/Data_Skill_Zovurari.h"
+
+void UILabSkillTrainingCompleteSlot::OnCreate() {
+    Button->Clicked.Add(this, &UILabSkillTrainingCompleteSlot::OnClick);
+}
+
+void UILabSkillTrainingCompleteSlot::Set(const Ref<Data_Skill_Zovurari>& skill) {
+    _skillData = skill;
+    Name->SetText(skill->Name());
+    BeforeLevel->SetText(Format("Lv{0}", skill->Level - 1));
+    AfterLevel->SetText(Format("Lv{0}", skill->Level));
+    Icon->Sprite = ResourceLoad::GetSkillImage(skill->Image_IconName());
+}
+
+void UILabSkillTrainingCompleteSlot::OnClick() {
+    MessageManager::SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_button);
+    const auto request = New<Msg_Popup_DetailView>();
+    request->SkillData = _skillData;
+    MessageManager::SendMessageImmediate(MessageID::Call_Popup_ShowDialog_SkillDetailView, request);
+}
