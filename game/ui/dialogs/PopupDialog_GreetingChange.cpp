@@ -8,6 +8,7 @@
 #include "game/core/TextManager.h"
 #include "game/core/text/SlangChecker.h"
 #include "game/net/packets/UserPackets.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/ui/popups/Dialogs.h"
 
 namespace {
@@ -40,6 +41,8 @@ void PopupDialog_GreetingChange::OnClickReplace() {
         SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_button);
         return ShowToast(TextManager::GetText(fault), Timing::AtOnce);
     }
+    using Analytics = GameAnalyticsManager;
+    Analytics::Instance()->DesignEvent(Analytics::Event1::AccountPop, Analytics::Event2::Greeting, "");
     const auto packet = New<Network::Packet_ProfileMessage>();
     packet->Request->profile_message = greeting;
     SendMessage(MessageID::Request_Net_Packet, packet);
