@@ -185,3 +185,7 @@ Bitmap Display::TakePicture() {
     if (!IsOpen()) OpenOffScreen();
     return TheState().output->gpu.Capture(Renderer::PaintFrame(), GetWidth(), GetHeight());
 }
+
+void Display::DrawInto(Texture& target, std::span<const Internal::Batch> batches) {
+    TheState().output->gpu.DrawInto(target, batches);
+}

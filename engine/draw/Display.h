@@ -3,6 +3,12 @@
 #include "engine/draw/Bitmap.h"
 #include "engine/math/Geometry.h"
 
+class Texture;
+
+namespace Internal {
+struct Batch;
+}
+
 /// What the graphics driver says of itself.
 struct GraphicsFacts {
     String Name;
@@ -59,4 +65,9 @@ public:
 
     /// Draws everything as it stands now, also while drawing is off. Opens off-screen if nothing is open.
     static Bitmap TakePicture();
+
+private:
+    friend class OffScreen;
+
+    static void DrawInto(Texture& target, std::span<const Internal::Batch> batches);
 };

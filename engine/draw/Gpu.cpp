@@ -52,7 +52,7 @@ void Gpu::Show(std::span<const Batch> batches, int width, int height) {
     if (window.x == width && window.y == height) {
         Draw(batches);
     } else {
-        DrawAside(batches, width, height);
+        DrawAside(_aside, batches, width, height);
         SDL_SetRenderTarget(_renderer.get(), nullptr);
         SDL_RenderCopy(_renderer.get(), _aside.Get(), nullptr, nullptr);
     }
@@ -61,7 +61,7 @@ void Gpu::Show(std::span<const Batch> batches, int width, int height) {
 
 Bitmap Gpu::Capture(std::span<const Batch> batches, int width, int height) {
     Bitmap frame(width, height);
-    DrawAside(batches, width, height);
+    DrawAside(_aside, batches, width, height);
     const int failure = SDL_RenderReadPixels(_renderer.get(), nullptr, SDL_PIXELFORMAT_ARGB8888, frame.View().data(),
                                              width * sizeof(uint32_t));
     SDL_SetRenderTarget(_renderer.get(), nullptr);
@@ -69,9 +69,14 @@ Bitmap Gpu::Capture(std::span<const Batch> batches, int width, int height) {
     return frame;
 }
 
-void Gpu::DrawAside(std::span<const Batch> batches, int width, int height) {
-    if (!_aside.Holds(width, height)) _aside = GpuTexture(_renderer, SDL_TEXTUREACCESS_TARGET, width, height);
-    SDL_SetRenderTarget(_renderer.get(), _aside.Get());
+void Gpu::DrawInto(Texture& target, std::span<const Batch> batches) {
+    DrawAside(target._copies[0].onGpu, batches, target.GetWidth(), target.GetHeight());
+    SDL_SetRenderTarget(_renderer.get(), nullptr);
+}
+
+void Gpu::DrawAside(GpuTexture& target, std::span<const Batch> batches, int width, int height) {
+    if (!target.Holds(width, height)) target = GpuTexture(_renderer, SDL_TEXTUREACCESS_TARGET, width, height);
+    SDL_SetRenderTarget(_renderer.get(), target.Get());
     Draw(batches);
 }
 
@@ -81,7 +86,8 @@ void Gpu::Draw(std::span<const Batch> batches) {
     SDL_RenderClear(renderer);
     for (const Batch& batch : batches) {
         SDL_Texture* texture = nullptr;
-        if (batch.texture && !Guarded([&] { texture = Upload(batch); })) continue;
+        if (batch.texture) Guarded([&] { texture = Upload(batch); });
+        if (batch.texture && !texture) continue;
         if (texture) SDL_SetTextureBlendMode(texture, BlendModeOf(batch));
         else SDL_SetRenderDrawBlendMode(renderer, BlendModeOf(batch));
 
@@ -99,6 +105,8 @@ void Gpu::Draw(std::span<const Batch> batches) {
 
 SDL_Texture* Gpu::Upload(const Batch& batch) {
     Texture& texture = *batch.texture;
+    if (texture.IsTarget()) return texture._copies[0].onGpu.Get();
+
     int halvings = batch.halvings;
     while (std::max(texture.GetWidth(), texture.GetHeight()) > int64_t(_longestSide) << halvings) ++halvings;
 

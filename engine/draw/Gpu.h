@@ -8,6 +8,7 @@
 struct SDL_Renderer;
 struct SDL_Texture;
 struct SDL_Window;
+class Texture;
 
 namespace Internal {
 
@@ -45,8 +46,11 @@ public:
     /// Draws a frame of the given size where nobody sees it, and reads it back.
     Bitmap Capture(std::span<const Batch> batches, int width, int height);
 
+    /// Replaces all that a target shows.
+    void DrawInto(Texture& target, std::span<const Batch> batches);
+
 private:
-    void DrawAside(std::span<const Batch> batches, int width, int height);
+    void DrawAside(GpuTexture& target, std::span<const Batch> batches, int width, int height);
     void Draw(std::span<const Batch> batches);
     SDL_Texture* Upload(const Batch& batch);
 

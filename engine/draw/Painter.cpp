@@ -72,7 +72,7 @@ void Painter::DrawTriangles(const Ref<Texture>& texture, std::span<const Vertex>
     indices = indices.first(indices.size() - indices.size() % 3);
     for (const int index : indices)
         if (index < 0 || index >= std::ssize(vertices)) Internal::ThrowIndexOutOfRange(index, vertices.size());
-    if (indices.empty() || (texture && texture->GetBitmap().View().empty())) return;
+    if (indices.empty() || (texture && texture->GetWidth() * texture->GetHeight() == 0)) return;
 
     const auto onScreen = [&](const Vertex& vertex) {
         return _placement.localToScreen.Apply(WithZ(vertex.position)).XY();

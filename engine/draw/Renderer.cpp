@@ -111,7 +111,7 @@ bool Covers(const Placement& placement, Vector2 screenPoint) {
 
 } // namespace
 
-std::vector<Internal::Batch> Renderer::PaintFrame() {
+std::vector<Internal::Batch> Renderer::PaintFrame(const Ref<Camera>& lastCamera) {
     Canvas::FitAll(); // the window or a camera may have changed since the frame began
     std::vector<Internal::Batch> batches;
     for (const Ref<Camera>& camera : CamerasOfAllViews()) {
@@ -126,6 +126,7 @@ std::vector<Internal::Batch> Renderer::PaintFrame() {
             painter.SetBlend(graphic.Blend);
             Guarded([&] { graphic.Paint(painter); });
         }
+        if (camera == lastCamera) break;
     }
     return batches;
 }

@@ -2,6 +2,8 @@
 
 #include "engine/ui/Graphic.h"
 
+class Camera;
+
 /// Puts all graphics in their order, from the back to the front:
 ///
 /// 1. by camera, and after all cameras the canvases that have none;
@@ -10,8 +12,8 @@
 /// 4. as the tree has them, parents behind their children and earlier siblings behind later ones.
 class Renderer {
 public:
-    /// Has every graphic that shows paint itself. This needs no display.
-    static std::vector<Internal::Batch> PaintFrame();
+    /// Has every graphic that shows paint itself. This needs no display. With a camera, the frame ends behind that.
+    static std::vector<Internal::Batch> PaintFrame(const Ref<Camera>& lastCamera = nullptr);
 
     /// The graphics that take touches and whose rectangle lies under a point of the screen, front to back.
     /// Masks count; what a graphic draws, and its alpha, do not.

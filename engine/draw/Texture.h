@@ -17,9 +17,17 @@ public:
     /// From the content of a PNG or JPEG file; none, without a word, for anything else.
     static Ref<Texture> Decode(const Bytes& bytes);
 
+    /// One for `OffScreen` to draw into, of at least one pixel. It has no bitmap, and shows nothing at first.
+    static Ref<Texture> CreateTarget(int width, int height);
+    bool IsTarget() const { return _targetWidth > 0; }
+
+    /// Textures by name, for those who show one and do not know its maker. They are not kept alive; none if unknown.
+    static Ref<Texture> GetGlobal(const String& name);
+    static void SetGlobal(const String& name, const Ref<Texture>& texture);
+
     /// In pixels.
-    int GetWidth() const { return _bitmap.GetWidth(); }
-    int GetHeight() const { return _bitmap.GetHeight(); }
+    int GetWidth() const { return IsTarget() ? _targetWidth : _bitmap.GetWidth(); }
+    int GetHeight() const { return IsTarget() ? _targetHeight : _bitmap.GetHeight(); }
     Vector2 GetSize() const { return {float(GetWidth()), float(GetHeight())}; }
 
     const Bitmap& GetBitmap() const { return _bitmap; }
@@ -36,5 +44,7 @@ private:
     };
 
     Bitmap _bitmap;
+    int _targetWidth = 0;
+    int _targetHeight = 0;
     std::map<int, Copy> _copies; // by the number of times that the size is halved
 };

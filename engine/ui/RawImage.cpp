@@ -1,5 +1,6 @@
 #include "engine/ui/RawImage.h"
 
 void RawImage::Paint(Painter& painter) {
-    if (Texture) painter.DrawTexture(Texture, painter.GetRect());
+    const Ref<::Texture> shown = Texture ? Texture : ::Texture::GetGlobal(GlobalTexture);
+    if (shown) painter.DrawTexture(shown, painter.GetRect());
 }

@@ -7,6 +7,9 @@ class RawImage : public Graphic {
 public:
     Ref<::Texture> Texture;
 
+    /// Without a texture of its own it shows the global one of this name.
+    String GlobalTexture;
+
 protected:
     void Paint(Painter& painter) override;
 };
