@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/object/Any.h"
+#include "game/battle/presentation/CelAniSkipManager.h"
 #include "game/core/TextManager.h"
 
 /// The player's settings, stored as JSON in the order of these fields. What a stored text lacks keeps the value here.
@@ -8,8 +10,35 @@ public:
     enum class Value_LowHigh { Low, Middle, High };
     enum class Value_OnOff { Off, On };
     enum class Value_SavingPower { Off, Sec30, Min1, Min3 };
-    enum class Value_Produce { Off, On, Once };
     enum class Value_AI { Balance, Attack, Defence };
+    using Value_Produce = ::Value_Produce;
+
+    /// How a widget names the field that it shows.
+    enum class OptionID {
+        PlaySpeed,
+        ResoulutionQuality,
+        SavingPower,
+        ProduceSkip,
+        AI,
+        Volume_BGM,
+        Volume_EffectSE,
+        Volume_Voice,
+        Mute_BGM,
+        Mute_EffectSE,
+        Mute_Voice,
+        DownloadVoid,
+        ConnectGoogle,
+        ConnectFaceBook,
+        Notice,
+        ZovurariRecruit,
+        MovePower,
+        FinishRepeat,
+        SearchComplete,
+        RandomShop,
+        SystemAlarm,
+        AssetQuality,
+        Language,
+    };
 
     Value_LowHigh PlaySpeed = Value_LowHigh::Low; // the frame rate
     Value_LowHigh ResoulutionQuality = Value_LowHigh::Middle;
@@ -39,5 +68,14 @@ public:
 
     Value_LowHigh AssetQuality = Value_LowHigh::Low;
     TextManager::Language Language = TextManager::Language::None;
-    String DebugFlag;
+    String DebugFlag; // a developer writes it into the stored text
+
+    /// With the field's own type. None for an unknown id.
+    Any GetOptionValue(OptionID id) const;
+
+    /// An unknown id changes nothing. Throws `InvalidCast` for a value that does not fit the field.
+    void SetOptionValue(OptionID id, const Any& value);
+
+    TextManager::Language GetLanguage() const;
+    void SetLanguage(TextManager::Language language);
 };
