@@ -94,6 +94,15 @@ TEST(LobbyDirection, ClearsItsPanelsAwayWhileTheBackgroundIsChosen) {
     EXPECT_EQ(places(), inPlace);
 }
 
+TEST(LobbyDirection, AsksForTheNewcomersEvent) {
+    using enum Data_EventBase::EventTag;
+    const BusLog bus;
+    MakeWidget<UIDirection_Lobby>(Lobby)->onClickEventShiLian();
+    StepFrames();
+    EXPECT_EQ(bus.Count(Call_Event_Show), 1);
+    EXPECT_EQ(std::exchange(UIDirection_Lobby::s_TargetTag, NULL_), Attendance_Newbie);
+}
+
 TEST_F(LobbySurveys, TheButtonShowsWhileASurveyIsLeftUnopened) {
     const struct {
         int openedBefore, unfinished, error;

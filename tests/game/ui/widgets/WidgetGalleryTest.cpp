@@ -96,7 +96,7 @@ protected:
     }
 
     void ShowWindow(const char* source) {
-        window = Instantiate(TemplateFrom(source), stage->scene);
+        window = Instantiate(TemplateFrom(source), stage->scene->FindChild("BehindScreens"));
         Send(Call_Info_UserData);
         Send(Event_UI_Show, WindowUIName::Lobby);
     }
