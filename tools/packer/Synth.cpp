@@ -67,7 +67,7 @@ void AddPartial(std::span<float> wave, const Tone& tone, const Partial& partial)
 
     // A point that circles the origin gives a sine for one multiplication a sample.
     std::complex<double> point = partial.level * passed;
-    for (size_t start = 0; start < wave.size() && std::abs(point) > Inaudible; start += PitchSteadiness) {
+    for (size_t start = 0; start < wave.size() && std::norm(point) > Inaudible * Inaudible; start += PitchSteadiness) {
         const double now = tone.GetHertz(start * SampleSeconds) * partial.ratio;
         if (now > HighestHertz) continue;
         const std::complex<double> turn = std::polar(kept, 2 * Pi * now * SampleSeconds);
@@ -89,28 +89,42 @@ void AddNoise(std::span<float> wave, const Tone& tone, std::minstd_rand& random)
     }
 }
 
-void AddTone(Samples& mix, const Tone& tone, float level, std::minstd_rand& random) {
-    std::vector<float> wave(tone.GetSampleCount());
-    if (tone.instrument.partials.empty()) AddNoise(wave, tone, random);
-    for (const Partial& partial : tone.instrument.partials) AddPartial(wave, tone, partial);
+/// Music plays the same few tones again and again, so each is worked out once.
+class Waves {
+public:
+    const std::vector<float>& Get(const Tone& tone) {
+        std::vector<float>& wave = _known[{tone.note.instrument, tone.note.hertz, tone.note.length, tone.shift}];
+        if (!wave.empty()) return wave;
+        wave.resize(tone.GetSampleCount());
+        if (tone.instrument.partials.empty()) AddNoise(wave, tone, _random);
+        for (const Partial& partial : tone.instrument.partials) AddPartial(wave, tone, partial);
+        for (size_t i = 0; i < wave.size(); ++i) wave[i] *= tone.GetEnvelope(i * SampleSeconds);
+        return wave;
+    }
 
+private:
+    std::map<std::tuple<size_t, float, double, float>, std::vector<float>> _known;
+    std::minstd_rand _random;
+};
+
+void AddTone(Samples& mix, const Tone& tone, float level, Waves& waves) {
+    const std::vector<float>& wave = waves.Get(tone);
     const double angle = (std::clamp(tone.pan, -1.0f, 1.0f) + 1) * Pi / 4;
     const double left = level * std::cos(angle);
     const double right = level * std::sin(angle);
     const size_t start = ToSamples(tone.note.start);
     mix.resize(std::max(mix.size(), start + wave.size()));
     for (size_t i = 0; i < wave.size(); ++i) {
-        const double value = wave[i] * tone.GetEnvelope(i * SampleSeconds);
-        mix[start + i].left += value * left;
-        mix[start + i].right += value * right;
+        mix[start + i].left += wave[i] * left;
+        mix[start + i].right += wave[i] * right;
     }
 }
 
-void AddNote(Samples& mix, const Note& note, const Instrument& instrument, std::minstd_rand& random) {
+void AddNote(Samples& mix, const Note& note, const Instrument& instrument, Waves& waves) {
     const float level = instrument.volume * note.strength;
-    if (instrument.detune == 0) return AddTone(mix, {note, instrument, 0, instrument.pan}, level, random);
+    if (instrument.detune == 0) return AddTone(mix, {note, instrument, 0, instrument.pan}, level, waves);
     for (const float side : {-0.5f, 0.5f})
-        AddTone(mix, {note, instrument, side * instrument.detune, instrument.pan + side}, level * 0.7f, random);
+        AddTone(mix, {note, instrument, side * instrument.detune, instrument.pan + side}, level * 0.7f, waves);
 }
 
 /// Echoes that repeat and grow duller side by side, then smeared. Each side has delays of its own, which gives width.
@@ -179,8 +193,8 @@ std::string EncodeOgg(const Samples& mix) {
 
 Samples Render(const Score& score) {
     Samples mix(ToSamples(score.length));
-    std::minstd_rand random;
-    for (const Note& note : score.notes) AddNote(mix, note, score.instruments[note.instrument], random);
+    Waves waves;
+    for (const Note& note : score.notes) AddNote(mix, note, score.instruments[note.instrument], waves);
     if (score.reverb > 0) {
         mix.resize(mix.size() + ToSamples(ReverbSeconds));
         AddReverb(mix, &StereoSample::left, 0, score.reverb);
