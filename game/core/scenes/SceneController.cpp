@@ -114,8 +114,12 @@ Task SceneController::LoadScene(String sceneName, bool push) {
     co_await NextFrame();
 
     _currentScene = FindRoot(sceneName);
-    if (_currentScene) SendQueuedMessages();
-    else LogManager::LogError("Load Scene : NULL !!! [" + sceneName + "]");
+    if (_currentScene) {
+        SendQueuedMessages();
+    } else {
+        LogManager::LogError("Load Scene : NULL !!! [" + sceneName + "]");
+        if (Scenes::Find(sceneName)) Scenes::Unload(sceneName); // nothing else would
+    }
     co_await NextFrame();
 
     if (_currentScene) Scenes::SetActive(_currentScene->GetScene());

@@ -44,7 +44,8 @@ protected:
 
     void ShipServerList(const String& text) {
         const auto copy = _data.GetPath() / "resources";
-        if (!exists(copy)) std::filesystem::copy(_options.resourceFolder.Str(), copy, std::filesystem::copy_options::recursive);
+        if (!exists(copy))
+            std::filesystem::copy(_options.resourceFolder.Str(), copy, std::filesystem::copy_options::recursive);
         _options.resourceFolder = copy.string();
         remove(copy / "Data/serverlist.json");
         if (!text.IsNone()) _data.Write("resources/Data/serverlist.json", text);
@@ -101,11 +102,14 @@ protected:
 
     /// A script that makes the client's probe say `answer`.
     static Bytes ProbeScript(const std::string& answer) {
-        const auto script = fmt::format("Script.Replace(ClientConfig, 'GetTextClz', function() return '{}' end)", answer);
+        const auto script =
+            fmt::format("Script.Replace(ClientConfig, 'GetTextClz', function() return '{}' end)", answer);
         return Zip::Write({{"probe.lua", ToBytes(script)}});
     }
 
-    static String Cached(const String& target) { return Files::Join(Folders::GetWritable(), "cdn/patch/demo/" + target); }
+    static String Cached(const String& target) {
+        return Files::Join(Folders::GetWritable(), "cdn/patch/demo/" + target);
+    }
 };
 
 } // namespace
@@ -218,7 +222,8 @@ TEST_F(Patching, ATargetOutsideTheCacheIsNeverStored) {
 TEST_F(Patching, ABadArchiveIsReportedAndNeitherRunNorStored) {
     const Bytes good = ProbeScript("run");
     const std::pair<std::function<void()>, const char*> cases[] = {
-        {[&] { _served.Write("patch/demo/ucs/1.zip", AsText(ProbeScript("forged"))); }, "Download bad patch md5, type:1"},
+        {[&] { _served.Write("patch/demo/ucs/1.zip", AsText(ProbeScript("forged"))); },
+         "Download bad patch md5, type:1"},
         {[&] { _served.Write("patch/demo/ucs/1.zip", "fifteen bytes.."); }, "Download bad patch size, type:1"},
         {[&] { _server.InjectFault("/content/patch/demo/ucs/1.zip", {StandInServer::Fault::CutShort}); },
          "Download patch failed, url:"},
