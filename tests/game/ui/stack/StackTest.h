@@ -34,7 +34,19 @@ public:
         }
     }
 
+    /// One more bare screen, also in place of a real one.
+    void AddCopy(const std::string& name) const {
+        Remove(name);
+        create_symlink(PackedFile("UIA"), PackedFile(name));
+    }
+
+    void Remove(const std::string& name) const { std::filesystem::remove(PackedFile(name)); }
+
 private:
+    static std::filesystem::path PackedFile(const std::string& name) {
+        return Resources::GetFolder() / "UI" / (name + ".template.json");
+    }
+
     void Add(const std::string& name, const std::string& components) {
         Write("resources/UI/" + name + ".template.json", R"({ "anchor": "fill", "Graphic": {}, )" + components + "}");
     }
