@@ -297,6 +297,10 @@ void GameAnalyticsManager::DesignEvent_Item(int id, int amount) {
     SendDesign(Numbered("Item:", id), amount);
 }
 
+void GameAnalyticsManager::DesignEvent_Tutorial(int id) {
+    SendDesign(Numbered("Tutorial:", id));
+}
+
 void GameAnalyticsManager::DesignEvent_Gacha(int type, int value) {
     SendDesign(Numbered("Gacha:", type), value);
 }

@@ -281,6 +281,7 @@ public:
     void DesignEvent(Event1 ui1, Event2 uI2, const String& value);
     void DesignEvent_Item(int id, int amount);
     void DesignEvent_Gacha(int type, int value);
+    void DesignEvent_Tutorial(int id);
     void DesignEvent_ADGacha(int type, int value);
 
     /// A purchase, at the price of the shop's table.

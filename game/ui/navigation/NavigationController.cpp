@@ -11,6 +11,7 @@
 #include "game/player/world/Data_Stage.h"
 #include "game/player/world/Data_World.h"
 #include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
@@ -234,6 +235,7 @@ void NavigationController::PrepareUnlock(const Ref<Msg_NavigationGotoUnlockConte
         _messageInfos.Add(Call_UI_MessageAfterPush,
                           New<Msg_DeliveryData>(Call_ContentUnlock_SetTooltip, request->Tooltip));
     PrepareScreenFor(request->TutorialID);
+    GameAnalyticsManager::Instance()->DesignEvent_Tutorial(request->TutorialID);
 }
 
 void NavigationController::PrepareTutorial(const Ref<Msg_NavigationGotoTutorial>& request) {

@@ -29,7 +29,8 @@ protected:
     void PlaceLock(const std::string& keys) {
         if (_entry) _entry->Destroy();
         _entry = Place(R"("name": "Entry", "look": "Button", "UIButtonMenu": {}, "+Prize": { "active": false },
-                          "+Cover": { "look": "ContentLock", "whenOpen": ["Prize"], )" + keys + "}");
+                          "+Cover": { "look": "ContentLock", "whenOpen": ["Prize"], )" +
+                       keys + "}");
     }
 
     /// The parts of that entry that are shown.
@@ -218,9 +219,12 @@ TEST_P(EntryPictures, AreTaken) {
         "+Places": { "look": "Panel", "size": [420, 330], "position": [-250, 0], "+List": { "look": "ShortcutList", "height": 248 } },
         "+Covered": {
             "look": "Down", "position": [250, 0], "size": [260, 330], "gather": 0.5, "spacing": 36,
-            "+A": { "look": "SecondButton", "key": "place_tower", "+Cover": { "look": "ContentLock", "content": "Tower" } },
-            "+B": { "look": "SecondButton", "key": "place_arena", "+Cover": { "look": "ContentLock", "content": "PvP" } },
-            "+C": { "look": "SecondButton", "key": "place_shop", "+Cover": { "look": "LockMask" } },
+            "+A": { "look": "SecondButton", "key": "place_tower",
+                    "+Cover": { "look": "ContentLock", "content": "Tower", "shape": "UI/Kit#SecondButton" } },
+            "+B": { "look": "SecondButton", "key": "place_arena",
+                    "+Cover": { "look": "ContentLock", "content": "PvP", "shape": "UI/Kit#SecondButton" } },
+            "+C": { "look": "SecondButton", "key": "place_shop",
+                    "+Cover": { "look": "LockMask", "shape": "UI/Kit#SecondButton" } },
         },
         "/": { "+Menu": { "template": "UI/UIMegaMenu" } })");
     window->GetComponentInChildren<UICommonItemNavigationList>()->CreateNaviList({41, 7, 48, 20, 22, 55}, 6, 1);
@@ -234,5 +238,6 @@ TEST_P(EntryPictures, AreTaken) {
 }
 
 INSTANTIATE_TEST_SUITE_P(Gallery, EntryPictures,
-                         testing::Values(TextManager::Language::CN, TextManager::Language::EN, TextManager::Language::KO),
+                         testing::Values(TextManager::Language::CN, TextManager::Language::EN,
+                                         TextManager::Language::KO),
                          [](const auto& test) { return EnumName(test.param).Str(); });

@@ -47,10 +47,10 @@ protected:
     }
 
     BusLog log;
-    BusLog arguments{Event_Shop_Click_Tap, Event_Shop_Popup_Set_Type, Event_CharacterInfo_ZovurariData,
+    BusLog arguments{Event_Shop_Click_Tap,           Event_Shop_Popup_Set_Type, Event_CharacterInfo_ZovurariData,
                      Event_CharacterInfo_ChangedTap, Event_Workshop_ChangedTap, Event_Workshop_Affiliation_Click_Tap,
-                     Event_LustrelPath_OnClick_Tap, Event_StageLobby_Enter, Event_AstroneDungeon_ChangedTap_Immedi,
-                     Event_World_Tab_Change, Event_Help_Tab_Change, Call_ContentUnlock_SetTooltip,
+                     Event_LustrelPath_OnClick_Tap,  Event_StageLobby_Enter,    Event_AstroneDungeon_ChangedTap_Immedi,
+                     Event_World_Tab_Change,         Event_Help_Tab_Change,     Call_ContentUnlock_SetTooltip,
                      Call_ContentUnlock_SetTutorial};
 };
 
@@ -64,8 +64,9 @@ TEST_F(Navigation, EveryPlaceIsReachedWithTheCurtainOpenAndTheInputFree) {
         StepSeconds(0.2f);
         log.Clear();
         Send(Call_Navigation_Goto, place);
-        ASSERT_TRUE(StepUntil([&] { return log.Count(Event_Navigation_End) == 1 && !IsCovered() && Pointer::IsEnabled(); }))
-            << EnumName(place);
+        ASSERT_TRUE(StepUntil([&] {
+            return log.Count(Event_Navigation_End) == 1 && !IsCovered() && Pointer::IsEnabled();
+        })) << EnumName(place);
         EXPECT_NE(Screens(), "UIA") << EnumName(place);
     }
 }
@@ -81,9 +82,12 @@ TEST_F(Navigation, OpensTheTargetsScreensAndTellsThemWhatToShow) {
         {Place::Shop_Package, "UIShop", "Package"},
         {Place::Shop_TradeCenter_Exchange, "UIShop UIShop_TradeToken", "Token"},
         {Place::Shop_TradeCenter_PvP, "UIPvP UIShop_popup", "Arena"},
-        {New<Msg_Navigation>(Place::SorvelManagement_TargetInfo_Rebirth, 3), "UICharacterManagement UICharacterInfo", "bramble Rebirth"},
-        {New<Msg_Navigation>(Place::SorvelManagement_TargetInfo_Rebirth, 57), "UICharacterManagement UICharacterInfo", "rowan Rebirth"},
-        {New<Msg_Navigation>(Place::SorvelManagement_Info_Skill, 3), "UICharacterManagement UICharacterInfo", "rowan Skill"},
+        {New<Msg_Navigation>(Place::SorvelManagement_TargetInfo_Rebirth, 3), "UICharacterManagement UICharacterInfo",
+         "bramble Rebirth"},
+        {New<Msg_Navigation>(Place::SorvelManagement_TargetInfo_Rebirth, 57), "UICharacterManagement UICharacterInfo",
+         "rowan Rebirth"},
+        {New<Msg_Navigation>(Place::SorvelManagement_Info_Skill, 3), "UICharacterManagement UICharacterInfo",
+         "rowan Skill"},
         {Place::Research_Affiliation_Quorensa, "UIWorkshop_Main", "Affiliation Quorensa"},
         {Place::World_Local3, "UIStage", "3"},
         {Place::HalloweenStage, "UIStage", "100"},
@@ -187,7 +191,8 @@ TEST_F(Navigation, TheEventsAreFetchedFirstUnlessAnItemLeadsThere) {
 
 TEST_F(Navigation, TheFirstVisitOpensTheContent) {
     SetTable<Table_Contents_open_info>({"id,limit_type,limit_value,result_navigation,tooltip_id,enter_tutorial_id",
-                                        "1,1,1,51,20,0", "5,1,1,0,0,0", "6,1,1,55,0,0", "7,1,99,0,0,0", "2,1,1,59,20,27"});
+                                        "1,1,1,51,20,0", "5,1,1,0,0,0", "6,1,1,55,0,0", "7,1,99,0,0,0",
+                                        "2,1,1,59,20,27"});
     EXPECT_EQ(Go(Place::World_SearchReward), "UIWorld UIContentsUnlock");
     EXPECT_EQ(Arguments(), "False 20");
     EXPECT_EQ(log.Count(Call_ChangeAction_Hide), 1) << "the curtain stays closed between the two moves";

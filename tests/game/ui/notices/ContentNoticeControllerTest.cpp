@@ -55,13 +55,15 @@ protected:
 
         std::vector<std::string> changes;
         const auto note = [&](const std::string& name, bool checked) {
-            if (checked ? _pending.erase(name) : _pending.insert(name).second) changes.push_back((checked ? "-" : "+") + name);
+            if (checked ? _pending.erase(name) : _pending.insert(name).second)
+                changes.push_back((checked ? "-" : "+") + name);
         };
         const auto notices = answers.Last(Response_Notice_ContentInfo).As<ContentNoticeController::ContentNoticeInfo>();
         for (const auto kind : EnumValues<Type_ContentNotice>()) note(EnumName(kind), notices->IsChecked(kind));
         const auto warnings =
             answers.Last(Response_Notice_ContentWarningInfo).As<ContentNoticeController::ContentNoticeWarningInfo>();
-        for (const auto kind : EnumValues<Type_ContentWarningNotice>()) note("!" + EnumName(kind), warnings->IsChecked(kind));
+        for (const auto kind : EnumValues<Type_ContentWarningNotice>())
+            note("!" + EnumName(kind), warnings->IsChecked(kind));
         return fmt::format("{}", fmt::join(changes, " "));
     }
 
@@ -80,7 +82,8 @@ protected:
         }
     }
 
-    const Ref<ContentNoticeController> controller = GameObject::Create("Notices")->AddComponent<ContentNoticeController>();
+    const Ref<ContentNoticeController> controller =
+        GameObject::Create("Notices")->AddComponent<ContentNoticeController>();
     const Ref<Data_User> user = DemoPlayer();
     Network::UserActivityInfo& activity = *user->ActivityInfo;
     Network::ServerSetting& server = *GameDefine::Instance()->ServerSetting;
@@ -162,11 +165,15 @@ TEST_F(Notices, OfExplorationsAndBuildingsNeedTheContent) {
     server.world_daily_limit = 2;
     const Ref<Data_World> world = user->GetWorldData(2);
     Walk({
-        {[&] { for (const auto& stage : world->GetStages(Type_Stage::Beginner)) stage->PlayCount = 1; }, "+!SearchEnable"},
+        {[&] {
+             for (const auto& stage : world->GetStages(Type_Stage::Beginner)) stage->PlayCount = 1;
+         },
+         "+!SearchEnable"},
         {[&] { activity.daily_world_count = 2; }, "-!SearchEnable"},
         {[&] { activity.daily_world_count = 1, world->SetSearchRemainingTime(60); }, ""},
         {[&] { world->SetSearchRemainingTime(0); }, "+SearchFinish +SearchFinish_2"},
-        {[&] { activity.building_rewards = {0, 1, 2}; }, "-BuildingReward_Mine -BuildingReward_Key -BuildingReward_Factory"},
+        {[&] { activity.building_rewards = {0, 1, 2}; },
+         "-BuildingReward_Mine -BuildingReward_Key -BuildingReward_Factory"},
         {[&] { activity.building_rewards.Add(3); }, "-BuildingReward -BuildingReward_Energy"},
         {[&] { activity.building_rewards.Remove(1); }, "+BuildingReward +BuildingReward_Key"},
         {[&] { user->Level = 3; }, "-SearchFinish -BuildingReward -BuildingReward_Key -SearchFinish_2"},
@@ -187,7 +194,8 @@ TEST_F(Notices, OfEachArenaFollowItsOwnTablesAndRecord) {
         {[&] { single.PvPWeeklyPlayReward = 1; }, "-PvPWeekyReward"},
         {[&] { single.PvPDailyPlayCount = 3, single.PvPDailyPlayReward = 1; }, "+PvPDailyReward"},
         {[&] { single.IsEnablePvPWeeklyGradeReward = true; }, "+PvPGradeReward"},
-        {[&] { group.PvPWeeklyWinCount = 19, group.PvPDailyPlayCount = 7, group.IsEnablePvPWeeklyGradeReward = true; }, ""},
+        {[&] { group.PvPWeeklyWinCount = 19, group.PvPDailyPlayCount = 7, group.IsEnablePvPWeeklyGradeReward = true; },
+         ""},
         {[&] { user->Level = 20; }, "+PvP3vs3DailyReward +PvP3vs3GradeReward +!PvP3vs3Play"},
         {[&] { group.PvPWeeklyWinCount = 20; }, "+PvP3vs3WeekyReward"},
     });
@@ -349,7 +357,8 @@ TEST_F(Notices, AreBroadcastAFrameLaterAndKeepToTheFirstPlayer) {
 }
 
 TEST_F(Notices, ABadgeShowsWhatItWatchesUnlessItsOwnerTakesOver) {
-    const Template look = TemplateFrom(R"({ "look": "NoticeBadge", "notices": ["VaultCount", "Mail"], "warnings": ["PvPPlay"] })");
+    const Template look =
+        TemplateFrom(R"({ "look": "NoticeBadge", "notices": ["VaultCount", "Mail"], "warnings": ["PvPPlay"] })");
     const auto badge = Instantiate(look)->GetComponent<UICommonContentNotice>();
     const auto marks = [&] { return std::pair(badge->Mark->IsActive(), badge->WarningMark->IsActive()); };
     const auto marksAfterChange = [&] {
