@@ -33,6 +33,7 @@ gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120
 add_client_program(client_bench ${bench_sources} tests/bench/entry/Fighter.cpp)
 target_compile_definitions(client_bench PRIVATE ENTRY_ROOM VARIANT=WithEntryRoom)
 target_link_libraries(client_bench PRIVATE test_support entry_yardstick benchmark::benchmark)
+target_precompile_headers(client_bench PRIVATE cmake/Precompiled.h engine/scene/GameObject.h)
 
 add_library(entry_yardstick OBJECT tests/bench/entry/Fighter.cpp)
 compile_as_game(entry_yardstick)

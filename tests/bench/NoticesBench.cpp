@@ -8,8 +8,8 @@
 #include "game/tables/StoryTables.h"
 #include "game/ui/notices/ContentNoticeController.h"
 #include "tests/bench/Figures.h"
+#include "tests/bench/LargePlayer.h"
 #include "tests/support/Frames.h"
-#include "tests/support/Players.h"
 #include "tests/support/Tables.h"
 
 namespace {
@@ -19,8 +19,8 @@ constexpr int Achievements = 1000;
 
 /// The dearest case: every character is ready to awaken and has a story, and all rewards have been taken, so that no
 /// search ends early.
-Ref<Data_User> MakeVeteran() {
-    const Ref<Data_User> user = MakePlayer(LargeAnswers());
+Ref<Data_User> MakeVeteran(const PlayerAnswers& answers) {
+    const Ref<Data_User> user = MakePlayer(answers);
     for (const int item : user->Items.Keys()) user->SetItem(item, 10000);
 
     std::string stories = "id,image,story_type,story_low_num,low_condition";
@@ -44,8 +44,9 @@ Ref<Data_User> MakeVeteran() {
 }
 
 void BadgesAfterAChange(benchmark::State& state) {
-    const Ref<Data_User> user = MakeVeteran();
-    const auto controller = GameObject::Create("Notices")->AddComponent<ContentNoticeController>();
+    const LargePlayer large;
+    const Ref<Data_User> user = MakeVeteran(large.answers);
+    GameObject::Create("Notices")->AddComponent<ContentNoticeController>();
     MessageManager::SendMessageImmediate(MessageID::Call_Intro_Show);
     MessageManager::SendMessageImmediate(MessageID::Event_Info_UserData, user);
 
@@ -53,9 +54,6 @@ void BadgesAfterAChange(benchmark::State& state) {
 
     if (SaveManager::GetStringList(SaveManager::Key::ReadyAwakeZovuraris).Count() != user->Zovuraris.Count())
         state.SkipWithError("not every character is ready to awaken");
-    controller->GetGameObject()->Destroy();
-    StepFrames();
-    Table_Manager::Instance()->Init(true);
 }
 BENCHMARK(BadgesAfterAChange);
 

@@ -1,30 +1,12 @@
 #include <boost/json/parse.hpp>
 
-#include "engine/Engine.h"
-#include "engine/files/Folders.h"
-#include "engine/files/Resources.h"
 #include "game/core/Settings.h"
 #include "game/net/CryptoUtility.h"
 #include "tests/bench/Figures.h"
+#include "tests/bench/LargePlayer.h"
 #include "tests/support/Frames.h"
-#include "tests/support/Players.h"
-#include "tests/support/TempFolder.h"
 
 namespace {
-
-/// The demo's tables, and settings that are thrown away afterwards.
-struct LargePlayer {
-    LargePlayer() {
-        Engine::Shutdown();
-        Resources::SetFolder(BUILD_FOLDER "/content/resources");
-        Folders::SetUser(userFolder.GetPath().string());
-        answers = LargeAnswers();
-    }
-    ~LargePlayer() { Engine::Shutdown(); }
-
-    TempFolder userFolder;
-    PlayerAnswers answers;
-};
 
 void LoginParsed(benchmark::State& state) {
     const LargePlayer large;
