@@ -2,6 +2,7 @@
 
 #include "game/core/bus/MessageManager.h"
 #include "game/core/scenes/SceneName.h"
+#include "game/core/start/ClientConfig.h"
 
 Task GameNimblaMgr::CRStartupPass1() {
     co_await NextFrame();
@@ -23,4 +24,12 @@ Task GameNimblaMgr::CRStartupPass4() {
 Task GameNimblaMgr::GetWenJuan(List<Ref<GameNimblaSurveyInfoWrap>> list, bool autoOpen) {
     list.Clear();
     co_return;
+}
+
+String GameNimblaMgr::GetSdkLang() {
+    return ClientConfig::Instance()->Lang;
+}
+
+void GameNimblaMgr::Tips(const String& tip) {
+    MessageManager::SendMessageImmediate(MessageID::Call_Popup_ShowToast, tip);
 }

@@ -18,6 +18,12 @@ public:
     static Task CRStartupPass3();
     static Task CRStartupPass4();
 
+    /// The language that the publisher's services are told.
+    static String GetSdkLang();
+
+    /// A toast, at once.
+    static void Tips(const String& tip);
+
     /// Fills the list with the answer of the survey service, which without the bridge gives none.
     static Task GetWenJuan(List<Ref<GameNimblaSurveyInfoWrap>> list, bool autoOpen);
 };
