@@ -12,6 +12,7 @@
 #include "game/net/packets/UserPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/UserController.h"
+#include "game/screens/options/OptionController.h"
 #include "game/ui/base/UIStateInfoManager.h"
 
 using namespace Network;
@@ -58,6 +59,7 @@ void UserController::RefreshOnResume(bool isNewDay) {
     CheckDays();
     if (isNewDay)
         for (const UIStateInfoManager::Key mark : NoticeMarks) UIStateInfoManager::Remove(mark);
+    if (OptionController::IsDebugFast()) return;
 
     SendMessage(MessageID::Request_Net_Packet, New<Packet_Setting>());
     SendMessage(MessageID::Request_Net_Packet, New<Packet_UserCheckDaily>());
