@@ -4,6 +4,7 @@
 #include "engine/task/Task.h"
 
 class GameNimblaSurveyInfoWrap;
+class QLBulletinItem;
 
 /// The game's side of the publisher's services. There is no bridge to them yet, so its start-up passes only take their
 /// frame; the third then goes on to the logo.
@@ -12,6 +13,10 @@ public:
     // In seconds since 1970.
     static inline int64_t s_AppStartTime = 0;
     static inline int64_t s_NetLoginEndTime = 0;
+
+    // For the logo scene to show; none where the publisher has none.
+    static inline Ref<QLBulletinItem> loginBulletin;
+    static inline Ref<QLBulletinItem> maintainBulletin;
 
     static Task CRStartupPass1();
     static Task CRStartupPass2();

@@ -37,6 +37,12 @@ void TutorialDataManager::Add(int id) {
     if (id >= 1) _currentTutorials.AddRange(Table_Manager::Instance()->GetDataList(&Table_Tutorial::tutorial_id, id));
 }
 
+void TutorialDataManager::SetTestMode(int id) {
+    FirstTutorialType = id;
+    IsTestMode = true;
+    Set(id);
+}
+
 void TutorialDataManager::SetTutorials(const List<int>& tutorials) {
     _checkTutorials = tutorials ? tutorials : List<int>();
 }
@@ -47,6 +53,7 @@ bool TutorialDataManager::IsCompleteContentOpenTutorial(int t) {
 }
 
 void TutorialDataManager::InitFirstTutorial(int checkID) {
+    if (IsTestMode) return;
     FirstTutorialType = checkID;
     for (const int done : _checkTutorials) FirstTutorialType = std::max(FirstTutorialType, done - Tutorial_First);
     if (FirstTutorialType > 0) return;
@@ -75,8 +82,17 @@ bool TutorialDataManager::SetEnterTutorial(int t) {
 bool TutorialDataManager::CheckTutorial(int t) {
     if (_checkTutorials.Contains(t)) return true;
     _checkTutorials.Add(t);
+    SendTutorials();
+    return false;
+}
+
+void TutorialDataManager::Reset() {
+    _checkTutorials.Clear();
+    SendTutorials();
+}
+
+void TutorialDataManager::SendTutorials() const {
     const auto packet = New<Network::Packet_UserTutorials>();
     packet->Request->tutorials = _checkTutorials;
     MessageManager::SendMessage(MessageID::Request_Net_Packet, packet);
-    return false;
 }

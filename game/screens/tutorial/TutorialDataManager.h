@@ -30,6 +30,9 @@ public:
     /// Lets another tutorial's steps follow those of the current one.
     void Add(int id);
 
+    /// Makes this one of a new player's tutorials the next, whatever the server has on record.
+    void SetTestMode(int id);
+
     /// Takes over the login answer's list of those done.
     void SetTutorials(const List<int>& tutorials);
     /// Works out which of a new player's tutorials comes next; at least `checkID`.
@@ -45,7 +48,12 @@ public:
     bool SetEnterTutorial(int t);
     bool CheckTutorial(int t);
 
+    /// Forgets all that are done, on the server too.
+    void Reset();
+
 private:
+    void SendTutorials() const;
+
     List<Ref<Table_Tutorial>> _currentTutorials;
     int _currentIndex = 0;
     List<int> _checkTutorials;

@@ -1,7 +1,21 @@
 #include "game/ui/curtains/UISceneChangeAction.h"
 
 #include "engine/anim/Skeleton.h"
+#include "engine/ui/Image.h"
 #include "game/core/bus/MessageManager.h"
+#include "game/core/start/GameInit.h"
+
+namespace {
+
+/// The way to the title passes two curtains. Nothing goes on while one closes, so there it snaps shut.
+constexpr float ClosingSpeedAtStart = 12;
+
+bool IsStarting() {
+    const Ref<GameInit> init = GameInit::Instance();
+    return init && init->cover->GetGameObject()->IsActive();
+}
+
+} // namespace
 
 void UISceneChangeAction::AwakeImpl() {
     MessageListener::AwakeImpl();
@@ -33,6 +47,7 @@ void UISceneChangeAction::Play(const String& animation) {
     _animation = true;
     SendMessageImmediate(MessageID::Call_InputEvent_Lock);
     ScreenFx->GetGameObject()->SetActive(true);
+    ScreenFx->TimeScale = animation == Animaiton_ScreenIn && IsStarting() ? ClosingSpeedAtStart : 1;
     ScreenFx->Play(animation);
 }
 

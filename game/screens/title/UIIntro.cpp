@@ -1,0 +1,89 @@
+#include "game/screens/title/UIIntro.h"
+
+#include "engine/device/Application.h"
+#include "engine/text/Format.h"
+#include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/content/audio/Audio.h"
+#include "game/core/GameDefine.h"
+#include "game/core/LogManager.h"
+#include "game/net/packets/ServerPackets.h"
+#include "game/screens/title/Intro_Title.h"
+#include "game/screens/tutorial/TutorialDataManager.h"
+
+namespace {
+
+constexpr float SecondsUntilMusic = 1;
+
+} // namespace
+
+void UIIntro::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    Version->SetText("v" + Application::GetVersion());
+    for (const Ref<GameObject>& part : {Loading, TouchToStart, TutorialTest}) part->SetActive(false);
+}
+
+void UIIntro::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener({MessageID::Response_Net_Packet, MessageID::Response_Net_Error,
+                 MessageID::Event_Intro_OnClick_TouchToStart, MessageID::Event_Login_SyncEnd});
+}
+
+void UIIntro::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    switch (msgID) {
+    case MessageID::Response_Net_Packet: return OnServerAnswer(data);
+    case MessageID::Response_Net_Error: return OnRefusal();
+    case MessageID::Event_Intro_OnClick_TouchToStart: TouchToStart->SetActive(false); return Loading->SetActive(true);
+    case MessageID::Event_Login_SyncEnd: return OnLoggedIn();
+    default: return;
+    }
+}
+
+void UIIntro::OnFirstFrame() {
+    SendMessageDelay(MessageID::Call_Audio_PlayBGM_Intro, Audio::Intro, SecondsUntilMusic);
+    SendMessage(MessageID::Call_TouchFx_Enable);
+    SendMessage(MessageID::Request_Net_Packet, New<Network::Packet_Setting>());
+}
+
+void UIIntro::OnFocus(bool focused) {
+    LogManager::Log(Format("UIIntro.OnFocus: {0}", focused));
+}
+
+void UIIntro::OnClickTutorial(int index) {
+    SendMessage(MessageID::Call_InputEvent_Lock);
+    if (index == ResetTutorialIndex) _resetTutorial = true;
+    else TutorialDataManager::Instance()->SetTestMode(index);
+    SendMessage(MessageID::Event_Intro_OnClick_TouchToStart);
+}
+
+// Maintenance and a client that is too old are for the player's controller to tell of.
+void UIIntro::OnServerAnswer(const Any& packet) {
+    const auto setting = packet.As<Network::Packet_Setting>();
+    if (!setting || Intro_Title::IsServerClosed()) return;
+    if (Strings::ParseInt(GameDefine::Server_Version) >= setting->Response->latest_version)
+        TouchToStart->SetActive(true);
+}
+
+// A refused request ends the login, and nothing would start it again.
+void UIIntro::OnRefusal() {
+    if (!Loading->IsActive()) return;
+    Loading->SetActive(false);
+    TouchToStart->SetActive(true);
+    SendMessage(MessageID::Event_Intro_TouchToStart_Ready);
+}
+
+void UIIntro::OnLoggedIn() {
+    Loading->SetActive(false);
+    TouchToStart->SetActive(false);
+    SendMessage(MessageID::Call_Option_Save);
+    if (_resetTutorial) TutorialDataManager::Instance()->Reset();
+}
+
+void UIIntro_Dev::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    AccountChangeButton->Clicked.Add(this, &UIIntro_Dev::OnClickChangeAccount);
+}
+
+void UIIntro_Dev::OnClickChangeAccount() {}

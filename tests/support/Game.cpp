@@ -1,0 +1,58 @@
+#include "tests/support/Game.h"
+
+#include "engine/device/Application.h"
+#include "engine/files/Folders.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
+#include "game/ui/stack/UILoader.h"
+#include "game/ui/stack/WindowUIName.h"
+
+Game::Game() {
+    options.userFolder = Folders::GetUser();
+    options.settings.Set("server", server.GetUrl());
+}
+
+Game::~Game() {
+    Application::End();
+}
+
+void Game::Start() {
+    Application::End();
+    bus.Clear();
+    Application::Start(options);
+}
+
+void Game::PlayToTitle() {
+    Start();
+    WaitFor("TouchToStart/StartButton");
+}
+
+void Game::LogIn() {
+    Tap("TouchToStart/StartButton");
+    if (!StepWhileWaiting([&] { return bus.Last(MessageID::Call_UI_Set).As<String>() == WindowUIName::Lobby; }))
+        throw Error("The login does not lead to the lobby");
+    StepSeconds(2 * UILoader::AddHideDuration);
+    WaitFor("LobbyScene");
+}
+
+void Game::PlayToLobby() {
+    PlayToTitle();
+    LogIn();
+}
+
+bool IsShown(const String& path) {
+    try {
+        return bool(FindActive(path));
+    } catch (const Error&) {
+        return false;
+    }
+}
+
+void WaitFor(const String& path) {
+    if (!StepWhileWaiting([&] { return Pointer::IsEnabled() && IsShown(path); }))
+        throw Error(IsShown(path) ? "The input stays locked over " + path : "There comes no " + path);
+}
+
+std::string TextOf(const String& path) {
+    return FindActive(path)->GetComponent<Label>()->GetText();
+}
