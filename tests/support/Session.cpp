@@ -2,8 +2,10 @@
 
 #include "engine/device/Application.h"
 #include "engine/scene/GameObject.h"
+#include "engine/types/Json.h"
 #include "game/net/LocalNetworkController.h"
 #include "game/net/NetworkController.h"
+#include "game/net/lobby/NetworkController_Lobby.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Players.h"
@@ -17,6 +19,11 @@ Ref<Data_User> LogInOffline(const String& changes) {
     return controller->UserData = DemoPlayer(changes);
 }
 
+void SetRequest(const Ref<Network::Packet_Base>& packet, const String& requestJson) {
+    const TypeInfo& record = *Any(packet->RequestData()).GetType();
+    packet->SetRequestData(Json::Read(requestJson, record).As<Network::Packet_Base::Request>());
+}
+
 void Deliver(const Ref<Network::Packet_Base>& packet, const String& answerJson) {
     packet->SetResponseJsonText(answerJson);
     packet->ResponseCode = 0;
@@ -28,6 +35,7 @@ Session::Session(AtTitle) {
     Application::SetSetting("server", Server.GetUrl());
     const auto services = GameObject::Create("Services");
     services->AddComponent<NetworkController>();
+    services->AddComponent<NetworkController_Lobby>();
     services->AddComponent<LocalNetworkController>();
     Controller = services->AddComponent<UserController>();
     MessageManager::SendMessageImmediate(Event_Net_UpdateServerURL);

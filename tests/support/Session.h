@@ -13,10 +13,20 @@
 /// Puts the player's controller on the bus, holding `DemoPlayer(changes)`.
 Ref<Data_User> LogInOffline(const String& changes = "{}");
 
+void SetRequest(const Ref<Network::Packet_Base>& packet, const String& requestJson);
+
+/// A packet whose request is given as JSON: `Asking<Packet_Gacha>(R"({"count":10})", gachaId)`.
+template <class T>
+Ref<T> Asking(const String& requestJson, const auto&... pathArgument) {
+    const auto packet = New<T>(pathArgument...);
+    SetRequest(packet, requestJson);
+    return packet;
+}
+
 /// Gives the packet this answer and hands it round at once: to the player's controller, then to the screens.
 void Deliver(const Ref<Network::Packet_Base>& packet, const String& answerJson);
 
-/// A stand-in server, and on the bus the transport, the local answers and the player's controller.
+/// A stand-in server, and on the bus the transport, the lobby channel, the local answers and the player's controller.
 class Session {
 public:
     struct AtTitle {};

@@ -1,0 +1,6 @@
+#pragma once
+
+#include "tests/support/Session.h"
+
+/// Where the client's copy of the player is not what the server keeps, a line for each: "gold: 70 here, 80 there".
+std::vector<std::string> Differences(const Session& game);
