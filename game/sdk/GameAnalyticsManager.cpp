@@ -22,6 +22,43 @@ using Progression02 = GameAnalyticsManager::Progression02;
 using Progression03 = GameAnalyticsManager::Progression03;
 using ResourceItemID = GameAnalyticsManager::ResourceItemID;
 
+/// Screens whose names are too long to be told apart by their beginning, or say too little.
+constexpr std::pair<const char*, const char*> ScreenLabels[] = {
+    {"UISearchRewardLobby", "SearchBuilding"},
+    {"UICharacterInfo_Upgrade_AwakeResult", "CharAwakeResult"},
+    {"UIPopup_FirstPurchase", "FirstPurchasePop"},
+    {"UISkillTraining_Complete", "SkillTRComplete"},
+    {"UICharacterInfo_AwakeInfo", "CharAwakeInfo"},
+    {"UIStage_SearchCheck", "PvPWeeklyReward"},
+    {"UIPvP_WeeklyCompensation", "PvPWeeklyReward"},
+    {"UIMonsterInformation", "MonsterInfo"},
+    {"UIBattleResult_Success", "BattleSuccess"},
+    {"UIBattleResult_Failure", "BattleFailure"},
+    {"UIPvPBattleResult_Success", "PvPSuccess"},
+    {"UICharacterInfo_Equipment_Enchant", "CharEnchant"},
+    {"UIPvPBattleResult_Weekly", "PvPResultWeekly"},
+    {"UIAstrone_Dungeon_PopUp", "DungeonPop"},
+    {"UICharacterInfo_Upgrade_RebirthResult", "CharRebirthResult"},
+    {"UIGuild_Popup_MessageChange", "GuildChangePop"},
+    {"UIPvPBattleResult_Failure", "PvPFailure"},
+    {"UICharacterInfo_RebirthInfo", "CharRebirthInfo"},
+    {"UIGuild_Popup_Donation", "GuildDonation"},
+    {"UIPvPBattleResult_Info", "PvPResultInfo"},
+    {"UISearch_ImmediComplete_Popup", "SearchImmediPop"},
+    {"UIChangeProfileHero", "ChangeProfile"},
+    {"UIUserInfo_ChangeNamePopUp", "ChangeNamePop"},
+    {"UICollection_CharacterInfo", "CollectionChar"},
+    {"UICharacterManagement", "CharacterMNG"},
+    {"UICharacterInfo_IllustMode", "CharacterIllust"},
+    {"UIBattleResult_AutoNextResult", "BattleAutoResult"},
+};
+
+String LabelOfScreen(const String& name) {
+    for (const auto& [screen, label] : ScreenLabels)
+        if (name == screen) return label;
+    return Strings::Left(Strings::Replace(Strings::Substring(name, 2), "_", ""), GameAnalyticsManager::MaxLength);
+}
+
 struct Dungeon {
     int firstStageID;
     const char* name;
@@ -291,6 +328,10 @@ void GameAnalyticsManager::DesignEvent(const String& ui1, const String& uI2, con
 
 void GameAnalyticsManager::DesignEvent(Event1 ui1, Event2 uI2, const String& value) {
     DesignEvent(EnumName(ui1), EnumName(uI2), value);
+}
+
+void GameAnalyticsManager::DesignEvent_UI(const String& ui) {
+    if (ui.Length() >= 2) SendDesign(Format("UI:{0}:In", LabelOfScreen(ui)));
 }
 
 void GameAnalyticsManager::DesignEvent_Item(int id, int amount) {

@@ -216,6 +216,9 @@ public:
         Storage
     };
 
+    /// Of a label that is made from a screen's name.
+    static constexpr int MaxLength = 16;
+
     static Ref<GameAnalyticsManager> Instance();
 
     // What a screen notes before its request, for the report of the answer.
@@ -279,6 +282,8 @@ public:
     /// "ui1:uI2:value", or "ui1:uI2In" without a value.
     void DesignEvent(const String& ui1, const String& uI2, const String& value);
     void DesignEvent(Event1 ui1, Event2 uI2, const String& value);
+    /// The screen of this name has opened.
+    void DesignEvent_UI(const String& ui);
     void DesignEvent_Item(int id, int amount);
     void DesignEvent_Gacha(int type, int value);
     void DesignEvent_Tutorial(int id);

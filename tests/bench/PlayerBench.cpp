@@ -2,9 +2,12 @@
 
 #include "game/core/Settings.h"
 #include "game/net/CryptoUtility.h"
+#include "game/net/packets/AccountPackets.h"
+#include "game/net/packets/HeroPackets.h"
 #include "tests/bench/Figures.h"
 #include "tests/bench/LargePlayer.h"
 #include "tests/support/Frames.h"
+#include "tests/support/Session.h"
 
 namespace {
 
@@ -17,20 +20,23 @@ void LoginParsed(benchmark::State& state) {
 }
 BENCHMARK(LoginParsed);
 
-/// From the cipher text to the finished player.
+/// From the cipher text through the controller to the finished player.
 void LoginApplied(benchmark::State& state) {
     const LargePlayer large;
     const String key = Settings::BodyKey();
     const Bytes iv = Bytes::Filled(16);
     const String login = CryptoUtility::Encrypt(large.answers.login, key, iv);
     const String heroes = CryptoUtility::Encrypt(large.answers.heroes, key, iv);
+    LogInOffline();
+    Ref<Data_User>& player = UserController::Instance()->UserData = New<Data_User>();
     for (auto _ : state) {
-        auto player = MakePlayer({CryptoUtility::Decrypt(login, key, iv), CryptoUtility::Decrypt(heroes, key, iv)});
+        Deliver(New<Network::Packet_Login>(), CryptoUtility::Decrypt(login, key, iv));
+        Deliver(New<Network::Packet_Heroes>(), CryptoUtility::Decrypt(heroes, key, iv));
 
         state.PauseTiming();
         if (player->ZovurariCount() != 300 || player->Items.Count() != 2000)
             state.SkipWithError("the player is not whole");
-        player = nullptr;
+        player = New<Data_User>();
         StepFrames(); // the message about the characters holds them until it is delivered
         state.ResumeTiming();
     }

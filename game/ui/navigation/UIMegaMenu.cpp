@@ -1,4 +1,5 @@
 #include "game/ui/navigation/UIMegaMenu.h"
+#include "game/sdk/GameAnalyticsManager.h"
 
 using enum MessageID;
 
@@ -16,6 +17,7 @@ void UIMegaMenu::OnMessage(MessageID msgID, const Any& sender, const Any& data) 
     UIBase::OnMessage(msgID, sender, data);
     if (msgID == Call_MegaMenu_Hide) Window->SetActive(false);
     if (msgID != Call_MegaMenu_Show) return;
+    GameAnalyticsManager::Instance()->DesignEvent_UI("UIMegaMenu");
     SendMessage(Call_ContentNotice_Update);
     Window->SetActive(true);
 }

@@ -3,6 +3,7 @@
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
+#include "engine/files/Folders.h"
 #include "engine/scene/GameObject.h"
 #include "engine/task/Time.h"
 #include "engine/text/Format.h"
@@ -133,6 +134,32 @@ TEST(GuestLogin, BeginsAfreshAfterAChainThatBrokeOff) {
     EXPECT_EQ(game.User()->ZovurariProductionList.Count(), 4);
     EXPECT_EQ(game.User()->GetBuilding(4), nullptr);
     EXPECT_EQ(game.User()->GetAchievementInfo(static_cast<int>(Type_Achievement::Request))->lifetime, 0);
+}
+
+TEST(GuestLogin, WorksAgainInTheGameThatAResetBeginsAnew) {
+    StandInServer server;
+    LaunchOptions options;
+    options.userFolder = Folders::GetUser();
+    options.settings.Set("server", server.GetUrl());
+    Application::Start(options);
+
+    Ref<UserController> controller;
+    for (int run = 1; run <= 2; ++run) {
+        ASSERT_TRUE(StepUntil([&] { return !controller && UserController::Instance(); }));
+        controller = UserController::Instance();
+        GameObject::Find("GameInit")->Destroy(); // the first scene's services alone
+        EXPECT_EQ(controller->UserData->Level, 0);
+
+        const BusLog bus{Event_Login_SyncEnd};
+        Send(Event_Net_UpdateServerURL);
+        Send(Event_Intro_OnClick_TouchToStart);
+        ASSERT_TRUE(StepWhileWaiting([&] { return !bus.All().empty(); }));
+        EXPECT_EQ(controller->UserData->Level, server.GetNumber("level"));
+        EXPECT_EQ(std::ssize(server.GetRequests("/user/logout")), run - 1);
+        EXPECT_FALSE(Application::IsQuitting());
+        if (run == 1) Send(Call_Scene_Reset);
+    }
+    Application::End();
 }
 
 TEST_F(Login, GoesOnFromAnAccountOnlyAsItsRoadAllows) {

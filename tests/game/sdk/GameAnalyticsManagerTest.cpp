@@ -65,6 +65,13 @@ TEST_F(Reports, SpellsItsEventsAsTheServiceKnowsThem) {
                                          "Complete DownLoadData"));
 }
 
+TEST_F(Reports, LabelsAScreenByTheListOrByItsName) {
+    for (const char* screen : {"UIGuild_Popup_Donation", "UIMailWindow", "UIShop_Detail_OfAVeryLongName", "U"})
+        analytics->DesignEvent_UI(screen);
+    EXPECT_THAT(log->Take(),
+                ElementsAre("design UI:GuildDonation:In", "design UI:MailWindow:In", "design UI:ShopDetailOfAVer:In"));
+}
+
 TEST_F(Reports, PricesAPurchaseInWholeHundredths) {
     SetTable<Table_Shop>({"id,product_id,amount,currency,itemType,itemId,cartType", "1,a,19.99,USD,pack,starter,shop",
                           "2,b,0.015,EUR,,,"});
