@@ -25,14 +25,43 @@ void Destruct(const Object* object) {
     objectCount.fetch_sub(1, std::memory_order_relaxed);
 }
 
+/// Objects that end within each other's destructors. A long chain of them would use up the stack, so from some depth
+/// on they wait for the outermost.
+struct Endings {
+    static constexpr int Deepest = 100;
+
+    void End(const Object* object) {
+        if (depth == Deepest) return waiting.push_back(object);
+        ++depth;
+        Destruct(object);
+        Internal::DropWeakLink(object);
+        --depth;
+    }
+
+    int depth = 0;
+    std::vector<const Object*> waiting;
+};
+
+thread_local Endings* endings = nullptr;
+
 } // namespace
 
 namespace Internal {
 
 void DropLastLink(const Object* object) {
     HeaderOf(object).links.store(LinksWhileEnding, std::memory_order_relaxed);
-    Destruct(object);
-    DropWeakLink(object);
+    HeaderOf(object).life.store(Life::Gone, std::memory_order_relaxed);
+    if (endings) return endings->End(object);
+
+    Endings outermost;
+    endings = &outermost;
+    outermost.End(object);
+    while (!outermost.waiting.empty()) {
+        const Object* next = outermost.waiting.back();
+        outermost.waiting.pop_back();
+        outermost.End(next);
+    }
+    endings = nullptr;
 }
 
 void DropWeakLink(const Object* object) {

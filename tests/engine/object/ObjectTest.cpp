@@ -29,6 +29,14 @@ TEST(Ref, SharesARecordUntilTheLastLinkGoes) {
     EXPECT_EQ(CountObjects(), before);
 }
 
+TEST(Ref, ALongChainEndsWithoutUsingUpTheStack) {
+    const int before = CountObjects();
+    Any chain;
+    for (int link = 0; link < 200'000; ++link) chain = List<Any>::Filled(1, chain);
+    chain = nullptr;
+    EXPECT_EQ(CountObjects(), before);
+}
+
 TEST(Ref, ReadingThroughNoneThrows) {
     EXPECT_THAT([] { return Ref<Hero>()->name; }, ThrowsMessage<NullReference>(HasSubstr("NullReferenceException")));
     EXPECT_THROW(Weak<Hero>()->name = "x", NullReference);
