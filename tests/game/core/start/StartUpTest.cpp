@@ -18,6 +18,7 @@
 #include "game/net/ServerMgr.h"
 #include "game/net/records/AccountInfo.h"
 #include "tests/support/Bus.h"
+#include "tests/support/Patch.h"
 #include "tests/support/Screens.h"
 #include "tests/support/StandInServer.h"
 #include "tests/support/TempFolder.h"
@@ -210,6 +211,22 @@ TEST_F(Patching, AScriptThatFailsDoesNotHoldUpTheNext) {
     ExpectError({"LuaPatchManager.Load ex[", "typo"});
     Run();
     EXPECT_EQ(ClientConfig::GetTextClz(), "next");
+}
+
+TEST_F(Patching, ACodePatchForThisPlatformTakesHoldThoughTheOnesAroundItAreRefused) {
+    const auto probe = [](const std::string& body) {
+        return Patch(".replace ClientConfig::GetTextClz();" + body).ToBytes();
+    };
+    const Bytes archive = Zip::Write({{"root/Android/a", ToBytes("no patch")},
+                                      {"root/Android/b", probe("Ldstr \"mended\"; Ret 1")},
+                                      {"root/Android/c", probe("Ret 1")},
+                                      {"root/iOS/d", probe("Ldstr \"for another\"; Ret 1")}});
+    ServeList(R"({"CodeVer": [)" + ServeArchive("ucs/1.zip", archive) + "]}");
+    ExpectError({"UCSPatchManager.Load ex[", "no header"});
+    ExpectError({"UCSPatchManager.Load ex[", "the stack holds too little"});
+    Run();
+    EXPECT_EQ(ClientConfig::GetTextClz(), "mended");
+    EXPECT_TRUE(HasAskedForLogo());
 }
 
 TEST_F(Patching, ATargetOutsideTheCacheIsNeverStored) {

@@ -1,0 +1,121 @@
+#include "game/hotpatch/load/Signatures.h"
+
+#include "game/hotpatch/Errors.h"
+#include "game/hotpatch/GameLog.h"
+#include "game/hotpatch/calls/Library.h"
+
+namespace Sutrane::Core::Internal {
+
+namespace {
+
+constexpr std::string_view BaseCall = "__Base_";
+
+/// "__Base_OnMessage" of a class calls the `OnMessage` that the class's own overrides.
+ExternMethod BaseCallStub(const MethodInfo& method) {
+    ExternMethod stub = ExternMethod::Of(method);
+    stub.compiled = nullptr;
+    stub.call = [base = method.GetOverridden()](const Any& self, std::span<Any> arguments, Dispatch) {
+        return base->Invoke(self, arguments, Dispatch::Direct);
+    };
+    return stub;
+}
+
+std::vector<ExternMethod> DeclaredMethods(const TypeInfo& type, std::string_view name) {
+    std::vector<ExternMethod> found = LibraryMethods(type);
+    std::erase_if(found, [&](const ExternMethod& method) { return method.name != name; });
+    for (const MethodInfo& method : name == ".ctor" ? type.GetConstructors() : type.GetDeclaredMethods()) {
+        if (method.GetName() == name) found.push_back(ExternMethod::Of(method));
+        if (name.starts_with(BaseCall) && method.GetName() == name.substr(BaseCall.size()) && method.GetOverridden())
+            found.push_back(BaseCallStub(method));
+    }
+    return found;
+}
+
+/// A template has no code for a type that it was not compiled with. Those that matter, such as `GetComponent`, have a
+/// twin that takes the names of classes as its first arguments; this makes the instance from that.
+std::optional<ExternMethod> Instantiate(ExternMethod twin, const std::vector<Any>& typeNames) {
+    if (typeNames.empty()) return twin;
+    if (twin.parameters.size() < typeNames.size()) return std::nullopt;
+    for (size_t i = 0; i < typeNames.size(); ++i)
+        if (*twin.parameters[i].type != TypeOf<String>()) return std::nullopt;
+
+    twin.parameters.erase(twin.parameters.begin(), twin.parameters.begin() + std::ssize(typeNames));
+    twin.compiled = nullptr;
+    twin.call = [typeNames, call = twin.call](const Any& self, std::span<Any> arguments, Dispatch dispatch) {
+        std::vector<Any> all = typeNames;
+        all.insert(all.end(), arguments.begin(), arguments.end());
+        const Any result = call(self, all, dispatch);
+        std::ranges::copy(std::span(all).last(arguments.size()), arguments.begin());
+        return result;
+    };
+    return twin;
+}
+
+/// "!!0" stands for the first type argument.
+NamedType ResolvePattern(std::string pattern, const std::vector<Any>& typeNames) {
+    for (size_t i = typeNames.size(); i-- > 0;) {
+        const std::string mark = fmt::format("!!{}", i);
+        for (size_t at = 0; (at = pattern.find(mark, at)) != pattern.npos;)
+            pattern.replace(at, mark.size(), typeNames[i].ToString().Str());
+    }
+    return ResolveType(pattern);
+}
+
+/// By name, since both kinds of text are "String" to a patch.
+bool Matches(const ParameterInfo& parameter, const NamedType& wanted) {
+    return wanted.type && parameter.byReference == wanted.byReference &&
+           parameter.type->GetFullName() == wanted.type->GetFullName();
+}
+
+} // namespace
+
+Signatures::Signatures(const List<String>& externTypeNames) : _names(externTypeNames) {
+    for (const String& name : _names)
+        if (!_types.emplace_back(ResolveType(name)).type)
+            GameLog::Log(fmt::format("SutraneError: can not load type [{}]", name));
+}
+
+const NamedType& Signatures::GetType(int id) const {
+    GetName(id);
+    return _types[id];
+}
+
+const String& Signatures::GetName(int id) const {
+    if (!_names.HasIndex(id)) throw PatchError(fmt::format("SutraneError: there is no type {}", id));
+    return _names[id];
+}
+
+bool Signatures::IsResolved(int id, int what) const {
+    if (GetType(id).type) return true;
+    GameLog::Log(fmt::format("SutraneError: readMethod externType {} is null [{}]", what, GetName(id)));
+    return false;
+}
+
+std::shared_ptr<const ExternMethod> Signatures::readMethod(const Shared::PatchFile::MethodSignatureInfo& info) const {
+    const bool generic = info.IsGenericInstance;
+    if (!IsResolved(info.DeclaringTypeId, generic ? 1 : 4)) return nullptr;
+    const TypeInfo& type = *GetType(info.DeclaringTypeId).type;
+
+    std::vector<Any> typeNames;
+    for (const int id : generic ? info.GenericArgTypeIds : nullptr) {
+        if (!IsResolved(id, 2)) return nullptr;
+        typeNames.push_back(GetType(id).type->GetFullName());
+    }
+    std::vector<NamedType> wanted;
+    for (const auto& parameter : info.Parameters) {
+        const bool byText = generic && !parameter->GenericTypeName.IsNone();
+        if (!byText && !IsResolved(parameter->ExternalTypeId, generic ? 3 : 5)) return nullptr;
+        wanted.push_back(byText ? ResolvePattern(parameter->GenericTypeName, typeNames)
+                                : GetType(parameter->ExternalTypeId));
+    }
+
+    for (const ExternMethod& candidate : DeclaredMethods(type, info.MethodName))
+        if (const auto method = Instantiate(candidate, typeNames);
+            method && std::ranges::equal(method->parameters, wanted, Matches))
+            return std::make_shared<ExternMethod>(*method);
+    GameLog::Log(fmt::format("SutraneError: can not load {} [{}] of [{}]", generic ? "generic method" : "method 2",
+                             info.MethodName, type.GetFullName()));
+    return nullptr;
+}
+
+} // namespace Sutrane::Core::Internal

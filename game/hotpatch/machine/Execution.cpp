@@ -1,0 +1,256 @@
+#include "game/hotpatch/machine/Execution.h"
+
+#include "game/hotpatch/Errors.h"
+#include "game/hotpatch/machine/Arithmetic.h"
+
+namespace Sutrane::Core::Internal {
+
+namespace {
+
+constexpr int Plain(Code code) {
+    return int(code);
+}
+
+constexpr int WithConstant(Code code) {
+    return int(code) + Step::ConstantForms;
+}
+
+[[gnu::always_inline]] inline void PutInteger(Value& slot, int32_t number) {
+    slot.Type = ValueType::Integer;
+    slot.Value1 = number;
+}
+
+[[gnu::always_inline]] inline void BeginFrame(Frame* frame, const Body& body, Value* slots) {
+    *frame = {&body, slots, body.steps.data()};
+    for (int local = body.argumentCount; local < body.StackStart(); ++local) slots[local] = Value();
+}
+
+} // namespace
+
+Execution::Execution(VirtualMachine& machine, ThreadStackInfo& stack)
+    : _machine(machine), _stack(stack), _topBefore(stack.Top), _first(stack.freeFrame) {}
+
+Execution::~Execution() {
+    DropHandlingsAbove(nullptr);
+    _stack.Top = _topBefore;
+    _stack.freeFrame = _first;
+}
+
+Slot Execution::Run(const Body& body, Value* arguments, int argumentCount) {
+    _stack.RequireNativeRoom();
+    if (argumentCount < body.argumentCount) throw InvalidProgram("the call has too few arguments");
+    if (!HasRoom(_first, body, arguments, argumentCount)) throw StackOverflow();
+    BeginFrame(_frame = _first, body, arguments);
+    for (;;) {
+        try {
+            _stack.Spend(1);
+            RunSteps();
+        } catch (const std::exception&) {
+            _raised = BoxCurrentError();
+        }
+        if (!_raised) return _result;
+        Unwind(std::exchange(_raised, {}));
+    }
+}
+
+// The two forms of an operation on integers, and of a jump that compares them.
+#define CALCULATION_FORM(form, code, second)                                                                           \
+    case form:                                                                                                         \
+        if (slots[step->a].Type != ValueType::Integer) [[unlikely]]                                                    \
+            break;                                                                                                     \
+        PutInteger(slots[step->result], CalculateWhole(code, slots[step->a].Value1, second));                          \
+        ++step;                                                                                                        \
+        continue;
+#define JUMP_FORM(form, code, second, fits)                                                                            \
+    case form:                                                                                                         \
+        if (slots[step->a].Type != ValueType::Integer || !(fits) || --stepsLeft < 0) [[unlikely]]                      \
+            break;                                                                                                     \
+        if (!Holds(code, slots[step->a].Value1, second)) {                                                             \
+            ++step;                                                                                                    \
+            continue;                                                                                                  \
+        }                                                                                                              \
+        step += step->jump;                                                                                            \
+        continue;
+#define CALCULATION(code)                                                                                              \
+    CALCULATION_FORM(Plain(code), code, slots[step->b].Value1)                                                         \
+    CALCULATION_FORM(WithConstant(code), code, step->operand)
+#define COMPARISON(code)                                                                                               \
+    JUMP_FORM(Plain(code), code, slots[step->b].Value1, slots[step->b].Type == ValueType::Integer)                     \
+    JUMP_FORM(WithConstant(code), code, step->operand, true)
+
+/// Runs until the first frame returns or the patch raises an error. Only the steps that move or work on plain numbers
+/// are done in here; `Perform` can do every step, these too, and gets all the rest.
+void Execution::RunSteps() {
+    do {
+        Frame* frame = _frame;
+        Value* slots = frame->slots;
+        const Step* step = frame->step;
+        int64_t stepsLeft = _stack.stepsLeft;
+        const Body* const bodies = _machine.bodies.data();
+        const Frame* const lastPlainFrame = _handlings.empty() ? _first : _handlings.back().frame;
+        for (;;) {
+            switch (step->form) {
+                // clang-format off
+            CALCULATION(Code::Add) CALCULATION(Code::Sub) CALCULATION(Code::Mul) CALCULATION(Code::Div)
+            CALCULATION(Code::Rem) CALCULATION(Code::And) CALCULATION(Code::Or) CALCULATION(Code::Xor)
+            CALCULATION(Code::Shl) CALCULATION(Code::Shr) CALCULATION(Code::Shr_Un)
+            COMPARISON(Code::Beq) COMPARISON(Code::Bne_Un) COMPARISON(Code::Bge) COMPARISON(Code::Bgt)
+            COMPARISON(Code::Ble) COMPARISON(Code::Blt)
+            JUMP_FORM(Plain(Code::Brtrue), Code::Bne_Un, 0, true)
+            JUMP_FORM(Plain(Code::Brfalse), Code::Beq, 0, true)
+                // clang-format on
+                case Plain(Code::Br):
+                if (--stepsLeft < 0) break;
+                step += step->jump;
+                continue;
+            case Plain(Code::Ldc_I4):
+                PutInteger(slots[step->result], step->operand);
+                ++step;
+                continue;
+            case Plain(Code::Ldloc):
+            case Plain(Code::Stloc):
+                if (slots[step->a].HasEntry()) break;
+                slots[step->result] = slots[step->a];
+                ++step;
+                continue;
+            case Plain(Code::Call): {
+                const Body& callee = bodies[step->operand];
+                if (!HasRoom(frame + 1, callee, slots + step->a, step->b) || --stepsLeft < 0) break;
+                frame->step = step;
+                BeginFrame(++frame, callee, slots += step->a);
+                step = frame->step;
+                continue;
+            }
+            case Plain(Code::Ret):
+                if (frame == lastPlainFrame || _stack.HoldsFrom(slots)) break;
+                if (step->b) slots[0] = slots[step->a];
+                slots = (--frame)->slots;
+                step = frame->step + 1;
+                continue;
+            }
+            break;
+        }
+        frame->step = step;
+        _frame = frame;
+        _stack.stepsLeft = stepsLeft;
+        Publish();
+    } while (Perform(*_frame->step));
+}
+
+#undef CALCULATION_FORM
+#undef JUMP_FORM
+#undef CALCULATION
+#undef COMPARISON
+
+/// False when the loop has to end.
+bool Execution::Perform(const Step& step) {
+    _stack.Spend(1);
+    const Code code = step.GetCode();
+    if (const Family family = FamilyOf(code); code == Code::Br || family == Family::Test || family == Family::Compare) {
+        const bool jumps = code == Code::Br || (family == Family::Test ? Jumps(code, Take(step.a))
+                                                                       : Jumps(code, Take(step.a), TakeSecond(step)));
+        _frame->step += jumps ? step.jump : 1;
+        return true;
+    }
+    switch (code) {
+    case Code::Ret: return Return(step);
+    case Code::Throw: return Raise(Take(step.a).entry);
+    case Code::Rethrow: return Raise(GetHandling().caught);
+    case Code::Endfinally: return EndFinally(step.operand);
+    case Code::Newanon: NewAnonymous(step); return true;
+    case Code::Call:
+    case Code::Callvirt:
+    case Code::Callvirtvirt: CallMethod(step); return true;
+    case Code::Switch:
+        if (const int index = Take(step.a).Value1; index >= 0 && index < step.operand) {
+            JumpToRecord(int(SwitchTarget(_frame->body->records, Record(*_frame), index)));
+            return true;
+        }
+        break;
+    case Code::Jmp:
+        if (const int cctor = _machine.staticFields[step.operand].cctor;
+            cctor >= 0 && _machine.checkCctorExecute(cctor)) {
+            Enter(_machine.bodies[cctor], _frame->slots + step.a, 0);
+            return true;
+        }
+        break;
+    case Code::Leave: GetHandling().leave = step.operand; break;
+    default: Operate(step);
+    }
+    ++_frame->step;
+    return true;
+}
+
+/// Tells calls from compiled code where they may begin.
+void Execution::Publish() {
+    _stack.Top = _frame->slots + _frame->body->StackStart() + _frame->body->stackSize;
+    _stack.freeFrame = _frame + 1;
+}
+
+[[gnu::always_inline]] inline bool Execution::HasRoom(const Frame* frame, const Body& body, const Value* slots,
+                                                      int argumentCount) const {
+    return argumentCount + body.localCount + body.stackSize <= std::end(_stack.values) - slots &&
+           frame != std::end(_stack.frames);
+}
+
+void Execution::Enter(const Body& body, Value* slots, int argumentCount) {
+    if (!HasRoom(_frame + 1, body, slots, argumentCount)) throwRuntimeException(StackOverflow());
+    BeginFrame(++_frame, body, slots);
+}
+
+bool Execution::Return(const Step& step) {
+    const Slot result = step.b ? Take(step.a) : Slot::OfObject(nullptr);
+    _stack.Release(_frame->slots);
+    if (_frame == _first) {
+        _result = result;
+        return false;
+    }
+    DropHandlingsAbove(_frame - 1);
+    if (step.b) Put(0, result);
+    ++(--_frame)->step;
+    return true;
+}
+
+void Execution::JumpToRecord(int record) {
+    _frame->step = &_frame->body->steps[_frame->body->stepOfRecord[record]];
+}
+
+void Execution::CallMethod(const Step& step) {
+    int method = step.operand;
+    if (step.GetCode() != Code::Call) {
+        const Slot receiver = _stack.Read(_frame->slots + step.a);
+        if (receiver.Type != ValueType::Object)
+            throwRuntimeException(InvalidProgram(receiver.KindName() + " for " + Any(step.GetCode()).ToString()));
+        if (!receiver.entry.GetType()) throw NullReference("NullReferenceException: this is null");
+        if (step.GetCode() == Code::Callvirtvirt) {
+            method = AnonymousStorey::Of(receiver.entry).FindVirtual(step.operand, _machine);
+            if (!_machine.bodies[method].Fits(step.b, step.result))
+                throwRuntimeException(InvalidProgram("the virtual method does not fit its call"));
+        }
+    }
+    Enter(_machine.bodies[method], _frame->slots + step.a, step.b);
+}
+
+/// The new object takes the first argument's slot, and its constructor's frame lies above that.
+void Execution::NewAnonymous(const Step& step) {
+    const Instruction instruction{Code::Newanon, step.operand};
+    const AnonymousStoreyInfo& type = _machine.anonymousStoreyInfos[instruction.Low()];
+    const Body& constructor = _machine.bodies[type.CtorId];
+    Value* const slots = _frame->slots + step.a + 1;
+    if (!HasRoom(_frame + 1, constructor, slots, step.b + 1)) throwRuntimeException(StackOverflow());
+
+    if (!type.Slots.empty() && !WrappersManager::At(_machine, instruction.High()))
+        throwRuntimeException(InvalidProgram("no wrappers manager makes the bridge"));
+    const Slot object = Slot::OfObject(AnonymousStorey::Create(_machine, type));
+    _stack.Top = std::max(_stack.Top, slots + step.b + 1);
+    for (int argument = step.b - 1; argument >= 0; --argument) Put(step.a + argument + 2, Take(step.a + argument));
+    Put(step.a, object);
+    Put(step.a + 1, object);
+    Enter(constructor, slots, step.b + 1);
+}
+
+int Execution::Record(const Frame& frame) const {
+    return frame.body->recordOfStep[frame.step - frame.body->steps.data()];
+}
+
+} // namespace Sutrane::Core::Internal
