@@ -15,7 +15,7 @@ public:
     struct Method {
         Ref<VirtualMachine> machine;
         int methodId = -1;
-        std::shared_ptr<const ExternMethod> compiled;
+        std::shared_ptr<const ReflectionMethodInvoker> compiled;
         Dispatch dispatch = Dispatch::Virtual;
 
         bool operator==(const Method&) const = default;

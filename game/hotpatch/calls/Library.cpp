@@ -12,7 +12,7 @@ namespace {
 
 using Self = const Any&;
 using Arguments = std::span<Any>;
-using Kind = ExternMethod::Kind;
+using Kind = ReflectionMethodInvoker::Kind;
 
 const TypeInfo& Void = TypeOf<void>();
 const TypeInfo& Bool = TypeOf<bool>();
@@ -54,7 +54,7 @@ public:
     }
 
     const TypeInfo& type;
-    std::vector<ExternMethod> methods;
+    std::vector<ReflectionMethodInvoker> methods;
 };
 
 class PlainObject final : public Object {};
@@ -258,7 +258,7 @@ void AddCallbackMethods(Shelf& shelf) {
 
 } // namespace
 
-std::vector<ExternMethod> LibraryMethods(const TypeInfo& type) {
+std::vector<ReflectionMethodInvoker> LibraryMethods(const TypeInfo& type) {
     Shelf shelf(type);
     switch (type.GetKind()) {
     case TypeKind::Any: shelf.AddConstructor({}, [](Self, Arguments) { return New<PlainObject>(); }); break;

@@ -29,7 +29,7 @@ private:
 using ModulePatch = std::map<const MethodInfo*, Ref<Replacement>>;
 
 struct InstalledPatches : Object {
-    std::map<std::string, ModulePatch> byModule;
+    std::map<std::string, ModulePatch> removers; // what to take out again, by module
 };
 
 /// A method that both patch goes from one body straight to the other.
@@ -62,7 +62,7 @@ void WrappersManager::Install(VirtualMachine& machine, std::span<const Wrapper> 
 
     static std::mutex mutex;
     const std::scoped_lock lock(mutex);
-    ModulePatch& installed = RunInstance<InstalledPatches>()->byModule[_module];
+    ModulePatch& installed = RunInstance<InstalledPatches>()->removers[_module];
     try {
         Exchange(installed, patch);
     } catch (const Error&) {

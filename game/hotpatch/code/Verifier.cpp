@@ -274,10 +274,11 @@ private:
 
     /// The call of a method that the program does not have fails when it is reached.
     Effect ExternEffect(Instruction instruction) const {
-        const ExternMethod* method = _machine.externMethods[instruction.Low()].get();
+        const ReflectionMethodInvoker* method = _machine.externMethods[instruction.Low()].get();
         if (!method) return {.goesOn = false};
         const bool isInstantiate = instruction.Code == Newobj;
-        Require(!isInstantiate || method->kind == ExternMethod::Kind::Constructor, "the method is no constructor");
+        Require(!isInstantiate || method->kind == ReflectionMethodInvoker::Kind::Constructor,
+                "the method is no constructor");
         Require(instruction.SlotCount() == method->CountSlots(isInstantiate), "the arguments do not fit the method");
         return {instruction.SlotCount(), method->Pushes(isInstantiate)};
     }

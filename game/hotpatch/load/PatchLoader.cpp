@@ -176,7 +176,7 @@ void PatchLoader::VerifyBodies() {
 void PatchLoader::ReadReplacements() {
     const bool hasIdMap = FindPart(_file->IdMapAssemblyQualifierListName, "IdMap", "cann't find idMapType:");
     for (const auto& info : _file->InterpretMethods) {
-        const std::shared_ptr<const ExternMethod> found = _signatures.readMethod(*info->Signature);
+        const std::shared_ptr<const ReflectionMethodInvoker> found = _signatures.readMethod(*info->Signature);
         if (!found || !found->compiled) Refuse("there is no method [{}] to replace", info->Signature->MethodName);
         const MethodInfo& method = *found->compiled;
         if (!hasIdMap || !WrappersManager::CanReplace(method))

@@ -11,8 +11,8 @@ namespace {
 constexpr std::string_view BaseCall = "__Base_";
 
 /// "__Base_OnMessage" of a class calls the `OnMessage` that the class's own overrides.
-ExternMethod BaseCallStub(const MethodInfo& method) {
-    ExternMethod stub = ExternMethod::Of(method);
+ReflectionMethodInvoker BaseCallStub(const MethodInfo& method) {
+    ReflectionMethodInvoker stub = ReflectionMethodInvoker::Of(method);
     stub.compiled = nullptr;
     stub.call = [base = method.GetOverridden()](const Any& self, std::span<Any> arguments, Dispatch) {
         return base->Invoke(self, arguments, Dispatch::Direct);
@@ -20,11 +20,11 @@ ExternMethod BaseCallStub(const MethodInfo& method) {
     return stub;
 }
 
-std::vector<ExternMethod> DeclaredMethods(const TypeInfo& type, std::string_view name) {
-    std::vector<ExternMethod> found = LibraryMethods(type);
-    std::erase_if(found, [&](const ExternMethod& method) { return method.name != name; });
+std::vector<ReflectionMethodInvoker> DeclaredMethods(const TypeInfo& type, std::string_view name) {
+    std::vector<ReflectionMethodInvoker> found = LibraryMethods(type);
+    std::erase_if(found, [&](const ReflectionMethodInvoker& method) { return method.name != name; });
     for (const MethodInfo& method : name == ".ctor" ? type.GetConstructors() : type.GetDeclaredMethods()) {
-        if (method.GetName() == name) found.push_back(ExternMethod::Of(method));
+        if (method.GetName() == name) found.push_back(ReflectionMethodInvoker::Of(method));
         if (name.starts_with(BaseCall) && method.GetName() == name.substr(BaseCall.size()) && method.GetOverridden())
             found.push_back(BaseCallStub(method));
     }
@@ -33,7 +33,7 @@ std::vector<ExternMethod> DeclaredMethods(const TypeInfo& type, std::string_view
 
 /// A template has no code for a type that it was not compiled with. Those that matter, such as `GetComponent`, have a
 /// twin that takes the names of classes as its first arguments; this makes the instance from that.
-std::optional<ExternMethod> Instantiate(ExternMethod twin, const std::vector<Any>& typeNames) {
+std::optional<ReflectionMethodInvoker> Instantiate(ReflectionMethodInvoker twin, const std::vector<Any>& typeNames) {
     if (typeNames.empty()) return twin;
     if (twin.parameters.size() < typeNames.size()) return std::nullopt;
     for (size_t i = 0; i < typeNames.size(); ++i)
@@ -91,7 +91,8 @@ bool Signatures::IsResolved(int id, int what) const {
     return false;
 }
 
-std::shared_ptr<const ExternMethod> Signatures::readMethod(const Shared::PatchFile::MethodSignatureInfo& info) const {
+std::shared_ptr<const ReflectionMethodInvoker>
+Signatures::readMethod(const Shared::PatchFile::MethodSignatureInfo& info) const {
     const bool generic = info.IsGenericInstance;
     if (!IsResolved(info.DeclaringTypeId, generic ? 1 : 4)) return nullptr;
     const TypeInfo& type = *GetType(info.DeclaringTypeId).type;
@@ -109,10 +110,10 @@ std::shared_ptr<const ExternMethod> Signatures::readMethod(const Shared::PatchFi
                                 : GetType(parameter->ExternalTypeId));
     }
 
-    for (const ExternMethod& candidate : DeclaredMethods(type, info.MethodName))
+    for (const ReflectionMethodInvoker& candidate : DeclaredMethods(type, info.MethodName))
         if (const auto method = Instantiate(candidate, typeNames);
             method && std::ranges::equal(method->parameters, wanted, Matches))
-            return std::make_shared<ExternMethod>(*method);
+            return std::make_shared<ReflectionMethodInvoker>(*method);
     GameLog::Log(fmt::format("SutraneError: can not load {} [{}] of [{}]", generic ? "generic method" : "method 2",
                              info.MethodName, type.GetFullName()));
     return nullptr;

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/hotpatch/calls/ExternMethod.h"
+#include "game/hotpatch/calls/ReflectionMethodInvoker.h"
 #include "game/hotpatch/file/PatchFile.h"
 #include "game/hotpatch/load/TypeNames.h"
 
@@ -16,7 +16,7 @@ public:
     const String& GetName(int id) const;
 
     /// Null if there is none.
-    std::shared_ptr<const ExternMethod> readMethod(const Shared::PatchFile::MethodSignatureInfo& info) const;
+    std::shared_ptr<const ReflectionMethodInvoker> readMethod(const Shared::PatchFile::MethodSignatureInfo& info) const;
 
 private:
     /// `what` is the number by which the log tells the places apart.

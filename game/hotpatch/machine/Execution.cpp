@@ -15,9 +15,10 @@ constexpr int WithConstant(Code code) {
     return int(code) + Step::ConstantForms;
 }
 
+/// Kind and number in one write: a copy of the slot reads them in one, and would have to wait for two.
 [[gnu::always_inline]] inline void PutInteger(Value& slot, int32_t number) {
-    slot.Type = ValueType::Integer;
-    slot.Value1 = number;
+    const uint64_t both = uint64_t(uint32_t(number)) << 32 | uint32_t(ValueType::Integer);
+    std::memcpy(static_cast<void*>(&slot), &both, sizeof both);
 }
 
 [[gnu::always_inline]] inline void BeginFrame(Frame* frame, const Body& body, Value* slots) {

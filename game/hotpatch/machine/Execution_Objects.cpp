@@ -165,7 +165,7 @@ Slot Execution::Reference(const Step& step) {
 
 void Execution::CallExternal(const Step& step) {
     const Instruction instruction{step.GetCode(), step.operand};
-    const ExternMethod& method = *_machine.MethodAt(instruction.Low());
+    const ReflectionMethodInvoker& method = *_machine.MethodAt(instruction.Low());
     std::vector<Slot> slots;
     slots.reserve(step.b);
     for (int slot = step.a; slot < step.a + step.b; ++slot) slots.push_back(Take(slot));

@@ -58,7 +58,7 @@ VirtualMachine::StaticField& VirtualMachine::StaticAt(int index) {
     return staticFields[index];
 }
 
-const std::shared_ptr<const ExternMethod>& VirtualMachine::MethodAt(int id) const {
+const std::shared_ptr<const ReflectionMethodInvoker>& VirtualMachine::MethodAt(int id) const {
     if (!externMethods[id]) throw MissingMember(fmt::format("the patch's external method {} was not found", id));
     return externMethods[id];
 }

@@ -3,7 +3,7 @@
 #include <deque>
 
 #include "game/hotpatch/calls/AnonymousStorey.h"
-#include "game/hotpatch/calls/ExternMethod.h"
+#include "game/hotpatch/calls/ReflectionMethodInvoker.h"
 #include "game/hotpatch/calls/WrappersManager.h"
 #include "game/hotpatch/code/Body.h"
 
@@ -35,7 +35,7 @@ public:
     // These throw for what is missing.
     const TypeInfo& TypeAt(int id) const;
     const FieldInfo& FieldAt(int id) const;
-    const std::shared_ptr<const ExternMethod>& MethodAt(int id) const;
+    const std::shared_ptr<const ReflectionMethodInvoker>& MethodAt(int id) const;
     StaticField& StaticAt(int index);
 
     /// True once for a static constructor, whichever thread asks.
@@ -43,7 +43,7 @@ public:
 
     std::vector<Body> bodies;
     std::vector<const TypeInfo*> externTypes;
-    std::vector<std::shared_ptr<const ExternMethod>> externMethods;
+    std::vector<std::shared_ptr<const ReflectionMethodInvoker>> externMethods;
     std::vector<Any> internStrings;
     std::vector<const FieldInfo*> fieldInfos;
     std::vector<AnonymousStoreyInfo> anonymousStoreyInfos;

@@ -10,11 +10,11 @@ namespace Sutrane::Core::Internal {
 class VirtualMachine;
 
 /// A method outside the patch, with the way to call it: one of the program's, or one of the library's.
-struct ExternMethod {
+struct ReflectionMethodInvoker {
     enum class Kind { Static, Instance, Constructor };
     using ExternInvoker = std::function<Any(const Any& self, std::span<Any> arguments, Dispatch dispatch)>;
 
-    static ExternMethod Of(const MethodInfo& method);
+    static ReflectionMethodInvoker Of(const MethodInfo& method);
 
     /// How many slots a call takes, and whether it leaves one. Without `isInstantiate` a constructor has a receiver.
     int CountSlots(bool isInstantiate) const;
@@ -35,10 +35,10 @@ struct ExternMethod {
 
 /// What `Ldftn` and `Ldvirtftn` push.
 struct MethodPointer final : Object {
-    MethodPointer(std::shared_ptr<const ExternMethod> method, Dispatch dispatch)
+    MethodPointer(std::shared_ptr<const ReflectionMethodInvoker> method, Dispatch dispatch)
         : method(std::move(method)), dispatch(dispatch) {}
 
-    const std::shared_ptr<const ExternMethod> method;
+    const std::shared_ptr<const ReflectionMethodInvoker> method;
     const Dispatch dispatch;
 };
 

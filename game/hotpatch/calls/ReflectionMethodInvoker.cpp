@@ -1,11 +1,11 @@
-#include "game/hotpatch/calls/ExternMethod.h"
+#include "game/hotpatch/calls/ReflectionMethodInvoker.h"
 
 #include "game/hotpatch/Errors.h"
 #include "game/hotpatch/machine/EvaluationStackOperation.h"
 
 namespace Sutrane::Core::Internal {
 
-ExternMethod ExternMethod::Of(const MethodInfo& method) {
+ReflectionMethodInvoker ReflectionMethodInvoker::Of(const MethodInfo& method) {
     return {.kind = method.IsConstructor() ? Kind::Constructor
                     : method.IsStatic()    ? Kind::Static
                                            : Kind::Instance,
@@ -18,16 +18,16 @@ ExternMethod ExternMethod::Of(const MethodInfo& method) {
             .changesReceiver = !method.IsConstant()};
 }
 
-int ExternMethod::CountSlots(bool isInstantiate) const {
+int ReflectionMethodInvoker::CountSlots(bool isInstantiate) const {
     return int(parameters.size()) + (kind != Kind::Static && !isInstantiate);
 }
 
-bool ExternMethod::Pushes(bool isInstantiate) const {
+bool ReflectionMethodInvoker::Pushes(bool isInstantiate) const {
     if (kind == Kind::Constructor) return isInstantiate || !IsValueType(*declaringType);
     return returnType->GetKind() != TypeKind::Void;
 }
 
-Slot ExternMethod::Invoke(VirtualMachine& machine, std::span<const Slot> slots, bool isInstantiate) const {
+Slot ReflectionMethodInvoker::Invoke(VirtualMachine& machine, std::span<const Slot> slots, bool isInstantiate) const {
     const bool inPlace = kind == Kind::Constructor && !isInstantiate;
     if (inPlace && !IsValueType(*declaringType)) {
         // A class of the patch calls its base's constructor; nothing else can be constructed a second time.
