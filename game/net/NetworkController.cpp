@@ -16,6 +16,7 @@
 #include "game/net/CryptoUtility.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/SampleAnswers.h"
+#include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/StagePackets.h"
 
@@ -105,6 +106,8 @@ void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any&
 
     switch (msgID) {
     case MessageID::Request_Net_Packet:
+        // A logout does not wait for the first address: before that, there is no session to end.
+        if (data.As<Packet_UserLogout>() && NetworkMode && _sereverAPIURL.IsEmpty()) break;
         if (const auto packet = data.As<Packet_Base>()) {
             _packetQueue.Add(packet);
             SendNextPacket();

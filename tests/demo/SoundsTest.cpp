@@ -35,7 +35,6 @@ TEST(DemoSounds, AResetEndsTheMusicAndTheNewRunPlaysItsOwn) {
     Scenes::Start("MainScene");
     StepFrames();
     EXPECT_EQ(playsAfter(MessageID::Call_Audio_PlayBGM_Local, Audio::bgm_download), 1);
-    ExpectError("URL NULL"); // no server has been chosen to log out from
     EXPECT_EQ(playsAfter(MessageID::Call_Scene_Reset), 0);
     EXPECT_EQ(playsAfter(MessageID::Call_Audio_PlayBGM_Local, Audio::bgm_download), 1);
 }

@@ -248,6 +248,13 @@ TEST_F(Transport, APacketWaitsForTheFirstAddress) {
     EXPECT_EQ(early->Response->latest_version, 43);
 }
 
+TEST_F(Transport, ALogoutBeforeTheFirstAddressIsDropped) {
+    Send(Request_Net_Packet, New<Packet_UserLogout>());
+    Send(Event_Net_SetServerURL, server.GetUrl());
+    Ask(New<Packet_Setting>());
+    EXPECT_THAT(server.GetRequests("/user/logout"), IsEmpty());
+}
+
 TEST_F(Transport, NeitherBeingSwitchedOffNorAFailingReceiverBlocksTheQueue) {
     SignIn();
     const auto inFlight = Greeting("in flight"), waiting = Greeting("waiting");
