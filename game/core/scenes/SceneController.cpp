@@ -4,6 +4,7 @@
 #include "engine/files/Resources.h"
 #include "engine/scene/Scenes.h"
 #include "game/core/LogManager.h"
+#include "game/core/TimeManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/ui/base/UIStateInfoManager.h"
@@ -164,7 +165,7 @@ Task SceneController::OpenCurtain(String sceneName) {
 }
 
 void SceneController::Reset() {
-    Time::SetScale(1);
+    TimeManager::SetOrigin(); // or an open pause, or the speed of a battle, would come back with the next `Resume`
     Tween::StopAll();
     MessageManager::Instance()->Clear();
     UIStateInfoManager::Clear();

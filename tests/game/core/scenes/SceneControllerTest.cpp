@@ -4,6 +4,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/TimeManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/ui/base/UIStateInfoManager.h"
@@ -124,4 +125,14 @@ TEST_F(SceneFlow, AResetBeginsAnewEvenInTheMiddleOfAChange) {
         EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Intro));
         EXPECT_EQ(Scenes::FindComponents<SceneController>().Count(), 1);
     }
+}
+
+TEST_F(SceneFlow, AResetForgetsOpenPausesAndTheSpeedOfABattle) {
+    TimeManager::SetBaseSpeed(1.4f);
+    TimeManager::Pause();
+    Change(Call_Scene_ResetReady);
+
+    TimeManager::Pause();
+    TimeManager::Resume();
+    EXPECT_EQ(Time::GetScale(), 1);
 }
