@@ -14,6 +14,7 @@
 #include "game/core/bus/MessageManager.h"
 #include "game/core/start/InitMgr.h"
 #include "game/net/packets/AccountPackets.h"
+#include "game/screens/story/StoryManager.h"
 #include "game/sdk/GameAnalyticsManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/tables/Table_Manager.h"
@@ -33,6 +34,7 @@ void GameInit::StartGame() {
     UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Init, true);
     Table_Manager::Instance()->Init();
     TextManager::Instance()->Init();
+    StoryManager::Instance()->Init();
     DataManager_CharacterFx::Instance()->Init();
 
     MessageManager::SendMessage(MessageID::Call_Audio_Ready);

@@ -23,6 +23,7 @@
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
 #include "game/net/packets/ServerPackets.h"
+#include "game/screens/story/StoryManager.h"
 #include "game/sdk/GameAnalyticsManager.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/base/UIStateInfoManager.h"
@@ -203,7 +204,11 @@ Task UIContentsDownload::DownloadReady(bool popup) {
 
     // The new list counts as installed once the outdated files are gone: from then on, what is left to do after an
     // interruption is just what is missing.
-    co_await CheckDownloadFiles(_contentsInfo);
+    try {
+        co_await CheckDownloadFiles(_contentsInfo);
+    } catch (const FileError& error) {
+        co_return ShowErrorMessage(Failure::Write, error.GetMessage());
+    }
     SaveManager::SetString(Key::ContentInfo, chosen);
     FileCheckWindow->SetActive(false);
     if (_downloadFiles.IsEmpty()) co_return MoveIntro();
@@ -314,6 +319,7 @@ void UIContentsDownload::MoveIntro() {
     bundles->LoadAllAssetBundle();
     TextManager::Instance()->Init_AssetBundle();
     Table_Manager::Instance()->Init_AssetBundle();
+    StoryManager::Instance()->Init();
     DataManager_CharacterFx::Instance()->Init();
 
     SendMessage(MessageID::Call_Audio_Ready);

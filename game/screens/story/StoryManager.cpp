@@ -22,7 +22,11 @@ Ref<StoryManager> StoryManager::Instance() {
 }
 
 StoryManager::StoryManager() {
-    InitStoryPosition();
+    Init();
+}
+
+void StoryManager::Init() {
+    if (!std::exchange(_init, true)) InitStoryPosition();
 }
 
 void StoryManager::InitStoryPosition() {

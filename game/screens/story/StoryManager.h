@@ -19,6 +19,9 @@ public:
     static Ref<StoryManager> Instance();
     StoryManager();
 
+    /// Loads the data unless that has been done.
+    void Init();
+
     /// None for a picture that needs no placing.
     Ref<Story_Position> GetStory_Position(const String& key) const;
 
@@ -26,4 +29,5 @@ private:
     void InitStoryPosition();
 
     Map<String, Ref<Story_Position>> _posList;
+    bool _init = false;
 };

@@ -211,6 +211,14 @@ TEST_F(ContentDownload, WhatCannotBeUnpackedOrWrittenIsAnError) {
     EXPECT_EQ(Installed("first"), nullptr);
 }
 
+TEST_F(ContentDownload, AnOutdatedFileThatCannotBeDeletedIsAnError) {
+    // Not even the superuser can delete a file there.
+    Files::MakeFolder(Folders::GetWritable());
+    std::filesystem::create_directory_symlink("/proc/self", Files::Join(Folders::GetWritable(), "locked").Str());
+    Serve({{"locked/status", "new"}});
+    EXPECT_THAT(StartAndAgree(), HasSubstr("[7]"));
+}
+
 TEST_F(ContentDownload, WaitsWhenTheServerDoesNotLetThisClientIn) {
     for (const char* settings : {R"({"latest_version": 44})", R"({"service_maintenance": "Back soon"})"}) {
         Start(settings);
