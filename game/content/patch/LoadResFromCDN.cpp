@@ -10,12 +10,12 @@
 #include "engine/object/Log.h"
 #include "engine/object/RunInstance.h"
 #include "engine/script/ScriptEnvironment.h"
-#include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Json.h"
 #include "game/content/patch/MySemVer.h"
 #include "game/content/patch/PatchMgr.h"
+#include "game/core/TimeManager.h"
 #include "game/core/start/ClientConfig.h"
 #include "game/core/start/InitMgr.h"
 #include "game/hotpatch/PatchManager.h"
@@ -45,7 +45,7 @@ void LoadResFromCDN::Init(const String& schema, const String& deploy, const Stri
     ResVer = resVer;
 
     const List<String> hosts = Strings::Split(chostlist, ",");
-    const String origin = schema + "://" + hosts[Random::Range(0, hosts.Count())];
+    const String origin = schema + "://" + hosts[RandomIndex(hosts)];
     _CDNRootConfig = origin + cprefixConfig;
     _CDNRootPatch = origin + cprefixPatch;
 }
@@ -55,7 +55,7 @@ Task LoadResFromCDN::CRLoadVersionList(List<String> listErr) {
 
     Log::Info("CRLoadVersionList starting...");
     const List<String> answer;
-    co_await CRLoadVersionListFromRemote(answer);
+    co_await MyStartCoroutine(CRLoadVersionListFromRemote(answer));
     if (!answer[0].IsEmpty()) {
         ReportError(answer[0]);
         co_return listErr.Add(answer[0]);
@@ -65,14 +65,13 @@ Task LoadResFromCDN::CRLoadVersionList(List<String> listErr) {
     DropAtEndOfRun(DownDeployVerList);
     if (const String error = ChooseTargets(); !error.IsNone()) co_return listErr.Add(error);
 
-    co_await ActOn(Code, TargetCodeVer);
-    co_await ActOn(Script, TargetLuaVer);
+    co_await MyStartCoroutine(ActOn(Code, TargetCodeVer));
+    co_await MyStartCoroutine(ActOn(Script, TargetLuaVer));
 }
 
 Task LoadResFromCDN::CRLoadVersionListFromRemote(List<String> list) {
     // The time keeps the caches on the way from answering with an old list.
-    const String address = Format("{0}/deploy/{1}/{1}_verlist.json?ts={2}", _CDNRootConfig, Deploy,
-                                  DateTime::UtcNow().ToUnixMilliseconds());
+    const String address = Format("{0}/deploy/{1}/{1}_verlist.json?ts={2}", _CDNRootConfig, Deploy, GetRealTimeMS());
     Log::Info("LoadVersionList: {}", address);
     const Ref<HttpRequest> request = HttpRequest::Get(address);
     co_await request;
@@ -179,6 +178,12 @@ String LoadResFromCDN::ComputeMD5(const Bytes& bytes) {
     return Md5Hex(bytes);
 }
 
+String LoadResFromCDN::ToHex(const Bytes& bytes, bool upperCase) {
+    String digits = "";
+    for (const uint8_t byte : bytes.View()) digits += FormatValue(int(byte), upperCase ? "X2" : "x2");
+    return digits;
+}
+
 String LoadResFromCDN::GetCSPatchPlatform() {
     return ClientConfig::IsRunIPhone() ? "iOS" : Device::GetPlatformName();
 }
@@ -186,6 +191,18 @@ String LoadResFromCDN::GetCSPatchPlatform() {
 bool LoadResFromCDN::NeedDownloadPatch() {
     const String platform = GetCSPatchPlatform();
     return platform == "Android" || platform == "iOS";
+}
+
+int64_t LoadResFromCDN::GetRealTimeMS() {
+    return TimeManager::GetRealTimeMS();
+}
+
+int LoadResFromCDN::RandomIndex(const List<String>& list) {
+    return Random::Range(0, list.Count());
+}
+
+TaskHandle LoadResFromCDN::MyStartCoroutine(const Task& routine) {
+    return InitMgr::MyStartCoroutine(routine);
 }
 
 void LoadResFromCDN::ReportError(const String& err) {

@@ -59,8 +59,12 @@ public:
     static String GetRemoteCDNPatchPath(const Ref<CDNVerionItem>& item);
 
     static String ComputeMD5(const Bytes& bytes);
+    static String ToHex(const Bytes& bytes, bool upperCase);
     static String GetCSPatchPlatform();
     static bool NeedDownloadPatch();
+    static int64_t GetRealTimeMS();
+    static int RandomIndex(const List<String>& list);
+    static TaskHandle MyStartCoroutine(const Task& routine);
     static void ReportError(const String& err);
 
 private:

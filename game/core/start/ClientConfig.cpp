@@ -3,10 +3,10 @@
 #include "engine/device/Device.h"
 #include "engine/object/Log.h"
 #include "engine/object/RunInstance.h"
-#include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Json.h"
 #include "game/content/ResUtil.h"
+#include "game/core/TimeManager.h"
 #include "game/core/start/InitMgr.h"
 
 namespace {
@@ -70,7 +70,7 @@ String ClientConfig::GetTextClz() {
 }
 
 String ClientConfig::GetTime() {
-    return DateTime::Now().ToString("HH:mm:ss.fff");
+    return TimeManager::GetTimeString();
 }
 
 void ClientConfig::LogObj(const String& s) const {

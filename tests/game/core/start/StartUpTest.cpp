@@ -8,6 +8,7 @@
 #include "engine/files/Folders.h"
 #include "engine/files/Zip.h"
 #include "engine/text/Format.h"
+#include "game/content/patch/LoadResFromCDN.h"
 #include "game/content/patch/PatchMgr.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
@@ -296,4 +297,10 @@ TEST_F(Patching, TheEntryForThisBuildHasTheLastWordOnTheServer) {
         Run();
         EXPECT_EQ(ServerMgr::GetServerName(), server) << list;
     }
+}
+
+TEST(LoadResFromCDN, WritesTwoHexDigitsForEachByte) {
+    const Bytes bytes = {0x00, 0x0A, 0xFF};
+    EXPECT_EQ(LoadResFromCDN::ToHex(bytes, false), "000aff");
+    EXPECT_EQ(LoadResFromCDN::ToHex(bytes, true), "000AFF");
 }
