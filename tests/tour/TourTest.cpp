@@ -41,7 +41,7 @@ int CountChanges(const Picture& before, const Picture& after, Rect area) {
 
 TEST_F(Tour, FromTheLogoToTheLobby) {
     _game.Start();
-    WaitFor("UILogo");
+    WaitFor("ContentParent/URL");
     StepSeconds(0.5f);
     Look("logo");
 

@@ -1,5 +1,6 @@
 #include "game/screens/title/UIInspection.h"
 
+#include "engine/device/Input.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -15,6 +16,11 @@ void UIInspection::OnMessage(MessageID msgID, const Any& sender, const Any& data
     UIBase::OnMessage(msgID, sender, data);
     if (msgID == MessageID::Event_Inspection_SetInfo)
         Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
+}
+
+// Whoever opens this screen locks the back key, but every answer and every screen that is shown frees it again.
+void UIInspection::OnFrame() {
+    if (Input::KeyWentDown(KeyCode::Escape)) SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
 }
 
 void UIInspection::OnClickHomePage() {

@@ -7,8 +7,8 @@
 
 namespace {
 
-/// The way to the title passes two curtains. Nothing goes on while one closes, so there it snaps shut.
-constexpr float ClosingSpeedAtStart = 12;
+/// The way to the title passes two curtains. Nothing goes on while one closes, so there it takes only a frame.
+constexpr float ClosingSpeedAtStart = 30;
 
 bool IsStarting() {
     const Ref<GameInit> init = GameInit::Instance();
