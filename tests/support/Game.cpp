@@ -2,6 +2,7 @@
 
 #include "engine/device/Application.h"
 #include "engine/files/Folders.h"
+#include "engine/text/Strings.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 #include "game/ui/stack/UILoader.h"
@@ -43,13 +44,15 @@ void Game::PlayToLobby() {
 bool IsShown(const String& path) {
     try {
         return bool(FindActive(path));
-    } catch (const Error&) {
+    } catch (const Error& error) {
+        if (Strings::Contains(error.GetMessage(), "ambiguous")) throw;
         return false;
     }
 }
 
 void WaitFor(const String& path) {
-    if (!StepWhileWaiting([&] { return Pointer::IsEnabled() && IsShown(path); }))
+    const auto isInputFree = [] { return Pointer::IsEnabled() && !IsShown("UINetLodingController/InputLock"); };
+    if (!StepWhileWaiting([&] { return IsShown(path) && isInputFree(); }))
         throw Error(IsShown(path) ? "The input stays locked over " + path : "There comes no " + path);
 }
 

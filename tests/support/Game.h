@@ -39,7 +39,7 @@ public:
 
 bool IsShown(const String& path);
 
-/// Steps until the object is active and the input is free.
+/// Steps until the object is active and the input is free, which it is not while the server is being asked.
 void WaitFor(const String& path);
 
 /// Of the object's label.

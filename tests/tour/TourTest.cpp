@@ -40,13 +40,14 @@ int CountChanges(const Picture& before, const Picture& after, Rect area) {
 } // namespace
 
 TEST_F(Tour, FromTheLogoToTheLobby) {
+    _game.server.InjectFault("/content/assets.json", {.kind = StandInServer::Fault::Delay, .seconds = 1});
     _game.Start();
     WaitFor("ContentParent/URL");
     StepSeconds(0.5f);
     Look("logo");
 
     WaitFor("Profiles");
-    StepSeconds(0.25f);
+    StepSeconds(0.5f);
     Look("content-check");
 
     WaitFor("TitleStart");

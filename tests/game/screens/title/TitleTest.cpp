@@ -234,6 +234,23 @@ TEST_F(Road, ABriefOutageIsBridgedAndALongOneEndsInADialog) {
     Application::End();
 }
 
+TEST_F(Road, TheTitlesSmallButtonsWorkWithoutALogin) {
+    PlayToTitle();
+    Tap("Options");
+    WaitFor("PopupClose");
+    StepSeconds(0.5f);
+    TakePicture("title-options");
+    Tap("PopupClose");
+    StepSeconds(1);
+
+    Tap("Quit");
+    WaitFor("YesButton");
+    StepSeconds(0.5f);
+    Tap("YesButton");
+    EXPECT_TRUE(StepWhileWaiting(Application::IsQuitting));
+    EXPECT_TRUE(server.GetRequests("/accounts/guest").empty());
+}
+
 TEST_F(Road, TheClosingPlaysOnceAndTakesTheArtworkAway) {
     PlayToTitle();
     const Ref<GameObject> artwork = FindActive("TitleStart")->GetParent();
@@ -288,7 +305,7 @@ TEST_F(Road, TheLoginScenesControlsAskForAGuestANameAndTheLobby) {
     server.InjectFault("/user/name", {.kind = Fault::Code, .status = Network::ErrorCode::kNameAlreadyTaken});
     ExpectError("[RES] Error");
     submit("ren");
-    ASSERT_TRUE(StepWhileWaiting([&] { return server.GetRequests("/user/name").size() == 2; }));
+    ASSERT_TRUE(StepWhileWaiting([&] { return bus.Count(Response_Net_Packet) > 0; }));
     EXPECT_THAT(server.GetPlayer("name").As<String>().Str(), testing::MatchesRegex("Test0[0-9]{3}"));
 
     WaitFor("Guest");
