@@ -1,11 +1,11 @@
 #include "game/ui/navigation/UICommonItemNavigationList.h"
 
 #include "engine/text/Strings.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/RichLabel.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameUtil.h"
 #include "game/core/messages/Msg_Navigation.h"
+#include "game/ui/widgets/Pictures.h"
 
 void UICommonItemNaviationItem::UpdateInfo() {
     UIListItemBase::UpdateInfo();
@@ -14,9 +14,8 @@ void UICommonItemNaviationItem::UpdateInfo() {
     _info = info;
 
     const int place = int(info->Navigation);
-    const auto icon = ResourceLoad::GetIcon(GameUtil::GetContentIconName(Type_ContentResources::Navigation, place));
-    Image_Mark->Sprite = icon;
-    Image_Mark->GetGameObject()->SetActive(icon != nullptr);
+    ShowSprite(Image_Mark,
+               ResourceLoad::GetIcon(GameUtil::GetContentIconName(Type_ContentResources::Navigation, place)));
     NaviSiteLabel->SetText(GameUtil::GetContentName(Type_ContentResources::Navigation, place));
 }
 

@@ -55,7 +55,7 @@ protected:
 private:
     struct DialogRequest;
 
-    /// Copies the template and hands the arguments to its dialog's `Show`.
+    /// Takes a dialog from the pool and hands the arguments to its `Show`.
     template <class Dialog>
     void OpenDialog(const String& popupName, const auto&... arguments);
 

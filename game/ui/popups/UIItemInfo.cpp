@@ -1,6 +1,5 @@
 #include "game/ui/popups/UIItemInfo.h"
 
-#include "engine/text/Strings.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
@@ -18,11 +17,7 @@ using enum MessageID;
 namespace {
 
 void ShowShortcuts(const Ref<UICommonItemNavigationList>& list, const String& targets, int kind, int id) {
-    if (targets.IsEmpty()) return;
-    List<int> ids;
-    for (const String& piece : Strings::Split(targets, "#"))
-        if (const std::optional<int> target = Strings::ParseInt(piece)) ids.Add(*target);
-    list->CreateNaviList(ids, kind, id);
+    if (!targets.IsEmpty()) list->CreateNaviList(UICommonItemNavigationList::ParseNaviList(targets), kind, id);
 }
 
 } // namespace
