@@ -144,6 +144,7 @@ void BackKeyController::LeaveScene() {
     for (const String& entry : entries)
         if (Strings::Contains(entry, PopupController::Popup)) SendMessageImmediate(Call_BackKey_Back, entry);
     _currentWindowUIName = nullptr;
+    _megaMenuShowed = false; // it goes with its scene
 }
 
 void BackKeyController::PopBack() {

@@ -172,3 +172,11 @@ TEST_F(BackKey, DialogsOutliveNewScreensButNotTheScene) {
     StepSeconds(1);
     EXPECT_THAT(Probe::TakeJournal(), testing::AnyOf("second first", "first second"));
 }
+
+TEST_F(BackKey, AMenuLeftOpenInTheLastSceneSwallowsNoPress) {
+    Send(Call_MegaMenu_Show);
+    Send(Call_Scene_Load, SceneName::BattleStageScene);
+    const BusLog log{Show_Battle_Pause};
+    Send(Call_BackKey_PopBack);
+    EXPECT_EQ(log.Count(Show_Battle_Pause), 1);
+}
