@@ -15,6 +15,7 @@ constexpr auto Services = R"({
     "+InputEventController": { "InputEventController": {} },
     "+BackKeyController": { "BackKeyController": {} },
     "+PopupController": { "look": "PopupCanvas" },
+    "+UIGlobalCanvas": { "look": "GlobalCanvas" },
     "+UISceneChangeAction": { "look": "SceneCurtainCanvas" },
     "+UINetLodingController": { "look": "NetLoadingCanvas" },
 })";

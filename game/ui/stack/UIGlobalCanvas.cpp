@@ -8,7 +8,7 @@ void UIGlobalCanvas::AddMessageListener() {
 void UIGlobalCanvas::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     const Ref<Transform> moved = data.As<Transform>();
-    if (msgID != MessageID::Call_Canvas_MoveToGlobal || !moved || !GetGameObject()->IsActiveInTree()) return;
+    if (msgID != MessageID::Call_Canvas_MoveToGlobal || !moved) return;
     moved->GetGameObject()->SetParent(TopUIPlace->GetGameObject());
     moved->GetGameObject()->MoveToLast();
 }

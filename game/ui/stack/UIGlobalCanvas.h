@@ -2,7 +2,8 @@
 
 #include "game/core/bus/MessageListener.h"
 
-/// Takes objects onto the scene's topmost canvas, which lies above the dialogs.
+/// Takes objects onto the canvas above the dialogs. That outlives scene changes, and so does a screen on it, which then
+/// has to destroy itself.
 class UIGlobalCanvas : public MessageListener {
 public:
     Ref<Transform> TopUIPlace;

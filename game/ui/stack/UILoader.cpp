@@ -8,8 +8,10 @@
 #include "game/core/TextManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
+#include "game/sdk/GameAnalyticsManager.h"
 #include "game/ui/popups/Dialogs.h"
 #include "game/ui/stack/UIDirection_Base.h"
+#include "game/ui/stack/UIGlobalCanvas.h"
 #include "game/ui/stack/WindowUIName.h"
 
 namespace {
@@ -78,9 +80,10 @@ void UILoader::AwakeImpl() {
 void UILoader::OnDestroyImpl() {
     MessageListener::OnDestroyImpl();
 
-    // A screen that has moved to the popups' canvas would outlive the scene.
+    // What has moved to a canvas of the services would outlive the scene. Only a screen on the global one is meant to.
     for (const Ref<GameObject>& window : _windowPushTypes.Keys())
-        if (window && !window->IsWithin(GetGameObject())) window->Destroy();
+        if (window && !window->GetComponentInParent<UIGlobalCanvas>()) window->Destroy();
+    if (_tutorial) _tutorial->Destroy();
 }
 
 void UILoader::AddMessageListener() {
@@ -190,6 +193,7 @@ void UILoader::CoverWindow(const Ref<GameObject>& window, bool byPopup) {
 Ref<GameObject> UILoader::CreateWindow(bool popup, const String& windowName) {
     if (const String event = LookUp(PublisherEvents, windowName); !event.IsNone())
         SendMessage(MessageID::Call_Corvane_Event, event);
+    GameAnalyticsManager::Instance()->DesignEvent_UI(windowName);
 
     const String objectName = fmt::format("{}_{}", windowName, ++index);
     const Ref<GameObject> window = Instantiate(ResourceLoad::GetUI(windowName), GetGameObject(), objectName);

@@ -6,6 +6,7 @@
 #include "game/ui/popups/Dialogs.h"
 #include "game/ui/popups/PopupDialogBase.h"
 #include "tests/game/ui/stack/StackTest.h"
+#include "tests/support/AnalyticsLog.h"
 
 using enum MessageID;
 using testing::ElementsAre;
@@ -210,13 +211,33 @@ TEST_F(WindowStack, ThereIsOneTutorialOverlayWhichCanMoveAboveTheDialogs) {
     EXPECT_EQ(log.All().size(), 2u);
 }
 
-TEST_F(WindowStack, AScreenOnThePopupCanvasGoesWithItsScene) {
+TEST_F(WindowStack, OnlyAScreenOnTheGlobalCanvasOutlivesItsScene) {
     const Ref<GameObject> screen = stage.OpenAsPopup("UIA");
     Send(Call_Popup_ToPopuppCanvas, screen->GetTransform());
     EXPECT_EQ(screen->GetPath(), "Services/PopupController/UIA_1");
+    const Ref<GameObject> loading = stage.OpenAsPopup("UIB");
+    Send(Call_Canvas_MoveToGlobal, loading->GetTransform());
+    Send(Call_UI_Push_Tutorial);
+    Send(Call_UI_Tutorial_MoveToGlobalCanvas);
+    const Ref<GameObject> overlay = stage.services->FindDescendant("UITutorial");
+    ASSERT_TRUE(overlay);
+
     stage.scene->Destroy();
     StepFrames(2);
     EXPECT_FALSE(screen);
+    EXPECT_FALSE(overlay);
+    ASSERT_TRUE(loading);
+    EXPECT_TRUE(loading->IsActiveInTree());
+}
+
+TEST_F(WindowStack, AScreenIsReportedWhenItIsMadeAndNotWhenItIsRevealed) {
+    const Ref<AnalyticsLog> analytics = AnalyticsLog::Listen();
+    stage.Open("UILobby");
+    stage.OpenAsPopup("UIMail");
+    OpenScreen("UINowhere");
+    stage.Settle();
+    Close();
+    EXPECT_THAT(analytics->Take(), ElementsAre("design UI:Lobby:In", "design UI:Mail:In"));
 }
 
 TEST_F(WindowStack, TheLoaderOfAHiddenSceneLeavesTheMessagesAlone) {
