@@ -52,7 +52,8 @@ std::optional<Vector3> UILobbyCharacter::StringToVector3(const String& text) {
 
 void UILobbyCharacter::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Event_UI_Showed, Event_LobbyChange_Show, Event_LobbyChange_Hide, Event_LobbyChange_Click_SelectionZovurari});
+    AddListener(
+        {Event_UI_Showed, Event_LobbyChange_Show, Event_LobbyChange_Hide, Event_LobbyChange_Click_SelectionZovurari});
 }
 
 void UILobbyCharacter::OnMessage(MessageID msgID, const Any& sender, const Any& data) {

@@ -52,7 +52,8 @@ void LobbyBackground_TwoScenes::ShowDayObjects(Type_LobbyDay day) {
     if (day == _lastDayType) return;
     HideImpl();
     if (day == Day::Afternoon || day == Day::Night)
-        _current = Instantiate(ResourceLoad::GetLobbyBackground(day == Day::Night ? _nightName : _afternoonName), _background);
+        _current =
+            Instantiate(ResourceLoad::GetLobbyBackground(day == Day::Night ? _nightName : _afternoonName), _background);
     SetLastDay(day);
 }
 
