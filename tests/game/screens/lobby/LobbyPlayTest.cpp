@@ -32,10 +32,10 @@ void Enter(Game& game) {
     ASSERT_TRUE(StepUntil(IsSpeaking));
 }
 
-/// Until the dialogs and toasts of the last tap have gone.
+/// Until the toast of the last tap has gone and the input is free.
 void Settle() {
     StepSeconds(4);
-    WaitFor("Dock");
+    WaitFor("UILoader");
 }
 
 } // namespace
@@ -58,10 +58,12 @@ TEST(LobbyPlay, GreetsThePlayerInASquareThatFollowsTheDay) {
     EXPECT_TRUE(IsSpeaking()) << "the voice gives time to read";
     TakePicture("lobby");
 
-    for (const auto& [hour, part] : {std::pair(3, "dawn"), {9, "morning"}, {14, "afternoon"}, {18, "evening"}, {22, "night"}}) {
+    for (const auto& [hour, part] :
+         {std::pair(3, "dawn"), {9, "morning"}, {14, "afternoon"}, {18, "evening"}, {22, "night"}}) {
         SetHour(hour);
         StepSeconds(5);
-        EXPECT_EQ(FindActive("Square/New")->GetComponent<SpriteRenderer>()->Sprite->GetName(), String("square_") + part);
+        EXPECT_EQ(FindActive("Square/New")->GetComponent<SpriteRenderer>()->Sprite->GetName(),
+                  String("square_") + part);
         TakePicture(std::string("lobby-") + part);
     }
 }
@@ -70,24 +72,55 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
     Game game;
     Enter(game);
     const std::pair<const char*, const char*> buttons[] = {
-        {"Profile", "UIUserInfo"}, {"Rank", "UIUserInfo"}, {"StageGold", "UIGameEvent"},
-        {"Achievements", "UIAchievement"}, {"Mail", "UIMail"}, {"Options", "UISetting"},
-        {"Notices", "UINotice"}, {"Pass", "UILustrelPass"}, {"Offers", "UILobbyPromotion"}, {"Decorate", "UILobby_Change"},
-        {"Companions", "UICharacterManagement"}, {"Teams", "UITeam_Main"}, {"Bag", "UIBag"}, {"Workshop", "UIWorkshop_Main"},
-        {"Stories", "UIStory"}, {"Guild", "UIGuild"}, {"Shop", "UIShop"}, {"Calling", "UIGacha"},
-        {"Events", "UIEvent"}, {"Arena", "UIPvP"}, {"TeamArena", "UIPvP3vs3"}, {"Expeditions", "UIWorld"},
-        {"Tower", "UIPhantomTower"}, {"Adventure/Symbol", "UIWorld"}, {"World1", "UIWorld"}, {"World2", "UIWorld"}, {"World3", "UIWorld"},
+        {"Profile", "UIUserInfo"},
+        {"Rank", "UIUserInfo"},
+        {"StageGold", "UIGameEvent"},
+        {"Achievements", "UIAchievement"},
+        {"Mail", "UIMail"},
+        {"Options", "UISetting"},
+        {"Notices", "UINotice"},
+        {"Pass", "UILustrelPass"},
+        {"Offers", "UILobbyPromotion"},
+        {"Decorate", "UILobby_Change"},
+        {"Companions", "UICharacterManagement"},
+        {"Teams", "UITeam_Main"},
+        {"Bag", "UIBag"},
+        {"Workshop", "UIWorkshop_Main"},
+        {"Stories", "UIStory"},
+        {"Guild", "UIGuild"},
+        {"Shop", "UIShop"},
+        {"Calling", "UIGacha"},
+        {"Events", "UIEvent"},
+        {"Arena", "UIPvP"},
+        {"TeamArena", "UIPvP3vs3"},
+        {"Expeditions", "UIWorld"},
+        {"Tower", "UIPhantomTower"},
+        {"Adventure/Symbol", "UIWorld"},
+        {"World1", "UIWorld"},
+        {"World2", "UIWorld"},
+        {"World3", "UIWorld"},
     };
+    const List<String> lines;
+    const Log::Listener listener(nullptr, [lines](const LogLine& line) { lines.Add(line.text); });
+    Log::AddMainThreadListener(listener);
     for (const auto& [button, screen] : buttons) {
         SCOPED_TRACE(button);
         const bool exists = bool(ResourceLoad::GetUI(screen));
         const Any expected = exists ? screen : TextManager::GetText("ui_coming_soon");
         game.bus.Clear();
+        lines.Clear();
         TapAt(MiddleOf(String("UILoader/") + button));
-        ASSERT_TRUE(StepWhileWaiting([&] { return game.bus.Last(exists ? Event_UI_Showed : Call_Popup_ShowToast) == expected; }, 5));
-        if (exists) Send(Call_UI_Set, "UILobby");
+        ASSERT_TRUE(StepWhileWaiting(
+            [&] { return game.bus.Last(exists ? Event_UI_Showed : Call_Popup_ShowToast) == expected; }));
+        EXPECT_EQ(lines.Contains(fmt::format("There is no screen \"{}\"", screen)), !exists);
+        Settle();
+        if (!exists) continue;
+
+        PressKey(KeyCode::Escape);
+        ASSERT_TRUE(StepUntil([&] { return game.bus.Last(Event_UI_Showed) == Any("UILobby"); }));
         Settle();
     }
+    Log::RemoveListener(listener);
 
     Tap("GlobalButtons/Menu");
     Settle();
@@ -119,7 +152,8 @@ TEST(LobbyPlay, ANewcomerFindsLocks) {
 TEST(LobbyPlay, TheMotesRestUnderOtherScreens) {
     Game game;
     Enter(game);
-    for (const auto& [screen, shown] : {std::pair("UISetting", false), {"UILobby_Change", true}, {"UIWorld", false}, {"UILobby", true}}) {
+    for (const auto& [screen, shown] :
+         {std::pair("UISetting", false), {"UILobby_Change", true}, {"UIWorld", false}, {"UILobby", true}}) {
         Send(Event_UI_Show, screen);
         EXPECT_EQ(IsShown("Motes"), shown) << screen;
     }
@@ -132,7 +166,9 @@ TEST(LobbyPlay, FitsOtherLanguagesAndScreens) {
         Language language;
         int width, height, hour, character;
     } cases[] = {
-        {"EN", Language::EN, 1280, 720, 18, 6}, {"KO-4x3", Language::KO, 1024, 768, 10, 30}, {"EN-wide", Language::EN, 1560, 720, 22, 34},
+        {"EN", Language::EN, 1280, 720, 18, 6},
+        {"KO-4x3", Language::KO, 1024, 768, 10, 30},
+        {"EN-wide", Language::EN, 1560, 720, 22, 34},
     };
     const Color uncovered = {1, 0, 1, 1};
     Game game;
