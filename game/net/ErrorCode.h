@@ -1,8 +1,6 @@
 #pragma once
 
-#include "engine/object/Ref.h"
-
-class Msg_Popup;
+#include "engine/object/String.h"
 
 namespace Network {
 
@@ -32,7 +30,7 @@ public:
     static constexpr int kHaveEquipMaxEnhanceLevel = -627;
 
     /// What the player is told of a code that has no reaction of its own.
-    static Ref<Msg_Popup> MakeDialog(int code);
+    static String GetText(int code);
 };
 
 } // namespace Network

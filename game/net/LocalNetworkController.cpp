@@ -17,8 +17,8 @@ namespace {
 
 /// Below the last step of awakening it is what the server has said.
 int MaxLevelOf(const Data_Character_Zovurari& hero) {
-    const auto steps = Table_Manager::Instance()->GetDataList<Table_Advancement>();
-    return !steps.IsEmpty() && steps.Last()->advancement_id == hero.Awaken ? steps.Last()->max_level : hero.MaxLevel;
+    const auto lastStep = Table_Manager::Instance()->GetLastData<Table_Advancement>();
+    return lastStep && lastStep->advancement_id == hero.Awaken ? lastStep->max_level : hero.MaxLevel;
 }
 
 void GainExp(Data_Character_Zovurari& hero, int gain) {

@@ -11,7 +11,6 @@
 #include "game/core/SaveManager.h"
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
-#include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/CryptoUtility.h"
 #include "game/net/ErrorCode.h"
@@ -19,6 +18,9 @@
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/StagePackets.h"
+#include "game/ui/popups/Dialogs.h"
+#include "game/ui/stack/OpenScreen.h"
+#include "game/ui/stack/WindowUIName.h"
 
 using namespace Network;
 
@@ -32,14 +34,6 @@ String VersionHeader() {
     const auto number = [](const String& text) { return Strings::ParseInt(text).value_or(0); };
     return Format("1{0:D2}{1:D3}{2:D3}", number(GameDefine::MainVersion), number(GameDefine::SubVersion),
                   number(GameDefine::PatchVersion));
-}
-
-String BuiltInServer() {
-    switch (GameDefine::Instance()->ServerType) {
-    case NetworkController::ServerType_Alpha: return NetworkController::Server_Alpha();
-    case NetworkController::ServerType_Beta: return NetworkController::Server_Beta();
-    default: return NetworkController::Server_Live();
-    }
 }
 
 /// The fields behind the first read "1.7.4 mirel=1". One that does not is passed over.
@@ -57,10 +51,6 @@ bool IsFatal(int code) {
            code == ErrorCode::kUnauthorized;
 }
 
-PopupResult Quit() {
-    return PopupResult(nullptr, [](bool, int) { GameUtil::ApplicationQuit(); });
-}
-
 } // namespace
 
 String NetworkController::Server_Live() {
@@ -73,6 +63,14 @@ String NetworkController::Server_Beta() {
 
 String NetworkController::Server_Alpha() {
     return Settings::GameServer("alpha");
+}
+
+String NetworkController::ChooseAddress(const String& live, const String& beta, const String& alpha) {
+    switch (GameDefine::Instance()->ServerType) {
+    case ServerType_Alpha: return alpha;
+    case ServerType_Beta: return beta;
+    default: return live;
+    }
 }
 
 String NetworkController::UserID() {
@@ -119,7 +117,9 @@ void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any&
         break;
     case MessageID::Call_Net_ServerSetting: AskForSetting(); break;
     case MessageID::Call_Net_Error_PopupEnable: _errorPopupEnable = data.As<bool>().value_or(_errorPopupEnable); break;
-    case MessageID::Event_Net_UpdateServerURL: SetServer(BuiltInServer()); break;
+    case MessageID::Event_Net_UpdateServerURL:
+        SetServer(ChooseAddress(Server_Live(), Server_Beta(), Server_Alpha()));
+        break;
     case MessageID::Event_Net_SetServerURL:
         SetServer(data.As<String>());
         LogManager::Log("NetCtrler.SetAPIUrl=" + _sereverAPIURL);
@@ -278,9 +278,7 @@ void NetworkController::ReportMaintenance(const String& message) {
     ClearWayForLastDialog();
     _serverMaintenance = true;
     const String text = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
-    SendMessageImmediate(MessageID::Call_UI_Push_Popup, "UIInspection");
-    SendMessageImmediate(MessageID::Call_UI_MessageAfterPush,
-                         New<Msg_DeliveryData>(MessageID::Event_Inspection_SetInfo, text));
+    OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, text}}, Timing::AtOnce);
     SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
 }
 
@@ -290,15 +288,13 @@ void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& pac
 }
 
 void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
-    const Ref<Msg_Popup> dialog = ErrorCode::MakeDialog(code);
-    packet->Error = dialog->Text;
+    packet->Error = ErrorCode::GetText(code);
     SendMessage(MessageID::Response_Net_Error, packet);
-    if (_errorPopupEnable) {
-        if (IsFatal(code)) {
-            ClearWayForLastDialog();
-            dialog->CallBack = Quit();
-        }
-        SendMessageImmediate(MessageID::Call_Popup_ShowDialog_Error, dialog);
+    if (_errorPopupEnable && IsFatal(code)) {
+        ClearWayForLastDialog();
+        ShowErrorDialog(packet->Error, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
+    } else if (_errorPopupEnable) {
+        ShowErrorDialog(packet->Error, code, nullptr, Timing::AtOnce);
     }
     LogManager::Log_ServerResponse(packet->Error);
 }
@@ -311,7 +307,7 @@ void NetworkController::ReportLostConnection() {
     dialog->Text = TextManager::GetText("ui_check_network");
     dialog->YesText = TextManager::GetText("ui_ok");
     dialog->NoText = TextManager::GetText("ui_cancel");
-    dialog->CallBack = Quit();
+    dialog->CallBack = {nullptr, [](bool, int) { GameUtil::ApplicationQuit(); }};
     SendMessage(MessageID::Call_Popup_ShowDialog_OK, dialog);
 }
 

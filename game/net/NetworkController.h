@@ -31,6 +31,9 @@ public:
     static String Server_Live();
     static String Server_Beta();
     static String Server_Alpha();
+
+    /// The one that belongs to `GameDefine::ServerType`.
+    static String ChooseAddress(const String& live, const String& beta, const String& alpha);
     static String UserID();
     static String Credential();
 

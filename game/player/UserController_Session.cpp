@@ -87,7 +87,7 @@ void UserController::OnDestroyImpl() {
     MessageListener::OnDestroyImpl();
 }
 
-/// The answer may reach the controller of the game that a reset has begun anew.
+/// The game goes on after a reset, so the answer to its logout must not end it.
 void UserController::LogOutWithoutQuitting() {
     const auto packet = New<Packet_UserLogout>();
     packet->QuitsGame = false;

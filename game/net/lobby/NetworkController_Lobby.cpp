@@ -6,11 +6,9 @@
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Json.h"
-#include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
-#include "game/core/messages/Msg_Popup.h"
 #include "game/core/start/InitMgr.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/NetworkController.h"
@@ -21,6 +19,7 @@
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/guild/Data_Guild.h"
 #include "game/player/rewards/Data_Vault.h"
+#include "game/ui/popups/Dialogs.h"
 
 using namespace Network;
 
@@ -41,14 +40,6 @@ void Labelled(const char* label, auto action) {
         action();
     } catch (const Error& error) {
         LogManager::LogError(label + error.GetMessage());
-    }
-}
-
-String BuiltInServer() {
-    switch (GameDefine::Instance()->ServerType) {
-    case NetworkController::ServerType_Alpha: return NetworkController_Lobby::Server_Alpha();
-    case NetworkController::ServerType_Beta: return NetworkController_Lobby::Server_Beta();
-    default: return NetworkController_Lobby::Server_Live();
     }
 }
 
@@ -131,7 +122,10 @@ void NetworkController_Lobby::OnMessage(MessageID msgID, const Any& sender, cons
         break;
     case MessageID::Request_Net_Guild: Send(data.As<GuildPacket_Base>()); break;
     case MessageID::Request_Net_Lobby: Send(data.As<LobbyPacket_Base>()); break;
-    case MessageID::Event_Net_UpdateServerURL: _lobbySocketIOServerUri = BuiltInServer() + "/lobby/"; break;
+    case MessageID::Event_Net_UpdateServerURL:
+        _lobbySocketIOServerUri =
+            NetworkController::ChooseAddress(Server_Live(), Server_Beta(), Server_Alpha()) + "/lobby/";
+        break;
     case MessageID::Event_Net_SetLobbyServerURL: _lobbySocketIOServerUri = data.As<String>() + "/lobby/"; break;
     default: break;
     }
@@ -263,14 +257,13 @@ void NetworkController_Lobby::ReportRefusal(const Ref<ChannelPacket>& packet) {
     case ErrorCode::kNotEnoughCash: SendMessageImmediate(MessageID::Call_Popup_ShowDialog_LackDiamond); break;
     case ErrorCode::kNotEnoughGold: SendMessageImmediate(MessageID::Call_Popup_ShowDialog_LackGold); break;
     case ErrorCode::kNameAlreadyTaken:
-        if (packet.As<GuildPacket_Base>())
-            SendMessageImmediate(MessageID::Call_Popup_ShowToast, TextManager::GetText("ui_tbt_guild_name_taken"));
+        if (packet.As<GuildPacket_Base>()) ShowToast(TextManager::GetText("ui_tbt_guild_name_taken"), Timing::AtOnce);
         break;
     default:
-        const Ref<Msg_Popup> dialog = ErrorCode::MakeDialog(packet->ResponseCode);
+        const String text = ErrorCode::GetText(packet->ResponseCode);
         SendMessage(ErrorMessageOf(packet), packet);
-        SendMessageImmediate(MessageID::Call_Popup_ShowDialog_Error, dialog);
-        return LogManager::Log_ServerResponse(dialog->Text);
+        ShowErrorDialog(text, packet->ResponseCode, nullptr, Timing::AtOnce);
+        return LogManager::Log_ServerResponse(text);
     }
     SendMessage(MessageID::Response_Net_Error, packet);
 }

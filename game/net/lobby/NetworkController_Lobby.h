@@ -36,7 +36,7 @@ private:
     void Send(const Ref<Network::ChannelPacket>& packet);
     void OnCallback(const Ref<Network::ChannelPacket>& packet, const String& payload);
 
-    /// Fills in the packet's code and answer, and gives the acknowledgement's values; none if it cannot be read.
+    /// Fills in the packet's code and answer, and gives the acknowledgement's values. Throws if it cannot be read.
     List<Any> ReadAcknowledgement(const Ref<Network::ChannelPacket>& packet, const String& payload);
     void ReportSuccess(const Ref<Network::GuildPacket_Base>& packet, const List<Any>& values);
     void ReportRefusal(const Ref<Network::ChannelPacket>& packet);

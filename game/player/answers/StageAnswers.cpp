@@ -55,7 +55,7 @@ struct Stages : Internal::Applier {
         const Packet_StageStart::Encrypted& answer = *packet->Response;
         const auto stage = OrDefault(answer.stage);
         const auto row = FindRow(stage);
-        analytics.SetStartStaget(row, packet, &user);
+        analytics.SetStartStaget(row, packet, &user); // while the hearts that it costs are still there
         user.SetHeartInfo(answer.heart, answer.heart_next_regen_seconds);
         SetState(stage);
         UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Log_StageInfo, stage->stage_id);

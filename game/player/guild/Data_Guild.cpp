@@ -45,8 +45,8 @@ int Data_Guild::Level() const {
 }
 
 int Data_Guild::MaxLevel() const {
-    const auto levels = Table_Manager::Instance()->GetDataList<Table_Guild_exp>();
-    return levels.IsEmpty() ? 0 : levels.Last()->level;
+    const auto last = Table_Manager::Instance()->GetLastData<Table_Guild_exp>();
+    return last ? last->level : 0;
 }
 
 Ref<Data_GuildUser> Data_Guild::GetMemberData(const String& userID) const {
