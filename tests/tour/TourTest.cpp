@@ -70,6 +70,16 @@ TEST_F(Tour, FromTheLogoToTheLobby) {
     Look("title-closing");
     StepSeconds(1.4f);
     Look("curtain");
+
+    WaitFor("Dock");
+    StepSeconds(1);
+    const Picture lobby = Look("lobby");
+    Tap("SpeechButton");
     StepSeconds(0.5f);
-    EXPECT_EQ(_game.bus.Last(MessageID::Call_UI_Set).As<String>(), "UILobby");
+    const Rect hero = {-280, -200, 260, 400};
+    EXPECT_GT(CountChanges(lobby, Look("lobby-touched"), hero), 5000) << "the hero does not move";
+    LookOnOtherScreens("lobby");
+    Tap("GlobalButtons/Menu");
+    StepSeconds(0.5f);
+    Look("menu");
 }
