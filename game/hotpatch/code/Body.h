@@ -4,20 +4,26 @@
 
 namespace Sutrane::Core::Internal {
 
+/// What the machine's loop does by itself on plain numbers, in the order of its table. `Break` stands for all else.
+constexpr Code QuickCodes[] = {Code::Break,  Code::Add,     Code::Sub, Code::Mul,    Code::Div,   Code::Rem,
+                               Code::And,    Code::Or,      Code::Xor, Code::Shl,    Code::Shr,   Code::Shr_Un,
+                               Code::Beq,    Code::Bne_Un,  Code::Bge, Code::Bgt,    Code::Ble,   Code::Blt,
+                               Code::Brtrue, Code::Brfalse, Code::Br,  Code::Ldc_I4, Code::Ldloc, Code::Stloc,
+                               Code::Call,   Code::Ret};
+
 /// An instruction as the machine runs it. The depth of the stack is known at every record, so a step names its
 /// operands by their places in the frame; one that only calculates reads and writes arguments and locals directly.
 struct Step {
-    static constexpr int ConstantForms = int(Code::StackSpace) + 1;
-
-    uint16_t form;   // the code; plus `ConstantForms` if the second operand is the integer in `operand`
+    uint8_t code;
+    uint8_t form;    // twice its place in `QuickCodes`, and 1 more if the second operand is the integer in `operand`
     uint16_t result; // the slot that is written
     uint16_t a;      // the first operand's slot. Those of an instruction that does more than calculate follow it.
     uint16_t b;      // the second operand's slot, or the number of a call's arguments
     int32_t operand;
     int32_t jump; // in steps
 
-    Code GetCode() const { return Code(form % ConstantForms); }
-    bool HasConstant() const { return form >= ConstantForms; }
+    Code GetCode() const { return Code(code); }
+    bool HasConstant() const { return form % 2 != 0; }
 };
 
 enum class Returns { Never, Nothing, Value };

@@ -78,7 +78,8 @@ private:
 
     /// A frame with more slots than these numbers hold fits on no stack, so its steps never run.
     static Step Make(Code code, int result = 0, int a = 0, int b = 0, int operand = 0) {
-        return {uint16_t(code), uint16_t(result), uint16_t(a), uint16_t(b), operand};
+        const size_t quick = (std::ranges::find(QuickCodes, code) - QuickCodes) % std::size(QuickCodes);
+        return {uint8_t(code), uint8_t(2 * quick), uint16_t(result), uint16_t(a), uint16_t(b), operand};
     }
 
     void Emit(Step step) {
@@ -125,7 +126,7 @@ private:
         const Operand a = Take();
         if (a.constant) EmitCopy(a, a.home);
         Step step = Make(code, a.home, a.constant ? a.home : a.slot, b.slot, b.constant.value_or(0));
-        if (b.constant) step.form += Step::ConstantForms;
+        if (b.constant) ++step.form;
         return step;
     }
 

@@ -7,14 +7,6 @@ namespace Sutrane::Core::Internal {
 
 namespace {
 
-constexpr int Plain(Code code) {
-    return int(code);
-}
-
-constexpr int WithConstant(Code code) {
-    return int(code) + Step::ConstantForms;
-}
-
 /// Kind and number in one write: a copy of the slot reads them in one, and would have to wait for two.
 [[gnu::always_inline]] inline void PutInteger(Value& slot, int32_t number) {
     const uint64_t both = uint64_t(uint32_t(number)) << 32 | uint32_t(ValueType::Integer);
@@ -44,8 +36,8 @@ Slot Execution::Run(const Body& body, Value* arguments, int argumentCount) {
     BeginFrame(_frame = _first, body, arguments);
     for (;;) {
         try {
-            _stack.Spend(1);
-            RunSteps();
+            do RunQuickSteps();
+            while (Perform(*_frame->step));
         } catch (const std::exception&) {
             _raised = BoxCurrentError();
         }
@@ -54,97 +46,88 @@ Slot Execution::Run(const Body& body, Value* arguments, int argumentCount) {
     }
 }
 
-// The two forms of an operation on integers, and of a jump that compares them.
-#define CALCULATION_FORM(form, code, second)                                                                           \
-    case form:                                                                                                         \
-        if (slots[step->a].Type != ValueType::Integer) [[unlikely]]                                                    \
-            break;                                                                                                     \
-        PutInteger(slots[step->result], CalculateWhole(code, slots[step->a].Value1, second));                          \
-        ++step;                                                                                                        \
-        continue;
-#define JUMP_FORM(form, code, second, fits)                                                                            \
-    case form:                                                                                                         \
-        if (slots[step->a].Type != ValueType::Integer || !(fits) || --stepsLeft < 0) [[unlikely]]                      \
-            break;                                                                                                     \
-        if (!Holds(code, slots[step->a].Value1, second)) {                                                             \
-            ++step;                                                                                                    \
-            continue;                                                                                                  \
-        }                                                                                                              \
-        step += step->jump;                                                                                            \
-        continue;
-#define CALCULATION(code)                                                                                              \
-    CALCULATION_FORM(Plain(code), code, slots[step->b].Value1)                                                         \
-    CALCULATION_FORM(WithConstant(code), code, step->operand)
-#define COMPARISON(code)                                                                                               \
-    JUMP_FORM(Plain(code), code, slots[step->b].Value1, slots[step->b].Type == ValueType::Integer)                     \
-    JUMP_FORM(WithConstant(code), code, step->operand, true)
+// Each step ends in a jump of its own to the next: a processor foresees those far better than one that all share.
+// clang-format off
+#define GO(steps) goto *targets[(step += (steps))->form]
+#define FORMS(name) &&name, &&name##Constant
+#define CALCULATE(label, code, second)                                                                                 \
+    label:                                                                                                             \
+    if (slots[step->a].Type != ValueType::Integer) goto Other;                                                         \
+    PutInteger(slots[step->result], CalculateWhole(code, slots[step->a].Value1, second));                              \
+    GO(1);
+#define JUMP(label, code, second, secondFits)                                                                          \
+    label:                                                                                                             \
+    if (slots[step->a].Type != ValueType::Integer || !(secondFits) || --stepsLeft < 0) goto Other;                     \
+    if (Holds(code, slots[step->a].Value1, second)) GO(step->jump);                                                    \
+    GO(1);
+#define CALCULATION(name)                                                                                              \
+    CALCULATE(name, Code::name, slots[step->b].Value1)                                                                 \
+    CALCULATE(name##Constant, Code::name, step->operand)
+#define COMPARISON(name)                                                                                               \
+    JUMP(name, Code::name, slots[step->b].Value1, slots[step->b].Type == ValueType::Integer)                           \
+    JUMP(name##Constant, Code::name, step->operand, true)
 
-/// Runs until the first frame returns or the patch raises an error. Only the steps that move or work on plain numbers
-/// are done in here; `Perform` can do every step, these too, and gets all the rest.
-void Execution::RunSteps() {
-    do {
-        Frame* frame = _frame;
-        Value* slots = frame->slots;
-        const Step* step = frame->step;
-        int64_t stepsLeft = _stack.stepsLeft;
-        const Body* const bodies = _machine.bodies.data();
-        const Frame* const lastPlainFrame = _handlings.empty() ? _first : _handlings.back().frame;
-        for (;;) {
-            switch (step->form) {
-                // clang-format off
-            CALCULATION(Code::Add) CALCULATION(Code::Sub) CALCULATION(Code::Mul) CALCULATION(Code::Div)
-            CALCULATION(Code::Rem) CALCULATION(Code::And) CALCULATION(Code::Or) CALCULATION(Code::Xor)
-            CALCULATION(Code::Shl) CALCULATION(Code::Shr) CALCULATION(Code::Shr_Un)
-            COMPARISON(Code::Beq) COMPARISON(Code::Bne_Un) COMPARISON(Code::Bge) COMPARISON(Code::Bgt)
-            COMPARISON(Code::Ble) COMPARISON(Code::Blt)
-            JUMP_FORM(Plain(Code::Brtrue), Code::Bne_Un, 0, true)
-            JUMP_FORM(Plain(Code::Brfalse), Code::Beq, 0, true)
-                // clang-format on
-                case Plain(Code::Br):
-                if (--stepsLeft < 0) break;
-                step += step->jump;
-                continue;
-            case Plain(Code::Ldc_I4):
-                PutInteger(slots[step->result], step->operand);
-                ++step;
-                continue;
-            case Plain(Code::Ldloc):
-            case Plain(Code::Stloc):
-                if (slots[step->a].HasEntry()) break;
-                slots[step->result] = slots[step->a];
-                ++step;
-                continue;
-            case Plain(Code::Call): {
-                const Body& callee = bodies[step->operand];
-                if (!HasRoom(frame + 1, callee, slots + step->a, step->b) || --stepsLeft < 0) break;
-                frame->step = step;
-                BeginFrame(++frame, callee, slots += step->a);
-                step = frame->step;
-                continue;
-            }
-            case Plain(Code::Ret):
-                if (frame == lastPlainFrame || _stack.HoldsFrom(slots)) break;
-                if (step->b) slots[0] = slots[step->a];
-                slots = (--frame)->slots;
-                step = frame->step + 1;
-                continue;
-            }
-            break;
-        }
-        frame->step = step;
-        _frame = frame;
-        _stack.stepsLeft = stepsLeft;
-        Publish();
-    } while (Perform(*_frame->step));
+/// Runs the steps that only move or work on plain numbers, up to the first that does more.
+void Execution::RunQuickSteps() {
+    static void* const targets[] = {
+        &&Other, &&Other, FORMS(Add), FORMS(Sub), FORMS(Mul), FORMS(Div), FORMS(Rem), FORMS(And), FORMS(Or), FORMS(Xor),
+        FORMS(Shl), FORMS(Shr), FORMS(Shr_Un), FORMS(Beq), FORMS(Bne_Un), FORMS(Bge), FORMS(Bgt), FORMS(Ble),
+        FORMS(Blt), &&Brtrue, &&Other, &&Brfalse, &&Other, &&Br, &&Other, &&Ldc_I4, &&Other, &&Copy, &&Other,
+        &&Copy, &&Other, &&Call, &&Other, &&Ret, &&Other};
+    static_assert(std::size(targets) == 2 * std::size(QuickCodes));
+
+    Frame* frame = _frame;
+    Value* slots = frame->slots;
+    const Step* step = frame->step;
+    int64_t stepsLeft = _stack.stepsLeft;
+    const Body* const bodies = _machine.bodies.data();
+    const Frame* const lastWithWork = _handlings.empty() ? _first : _handlings.back().frame; // at its return
+    GO(0);
+
+    CALCULATION(Add) CALCULATION(Sub) CALCULATION(Mul) CALCULATION(Div) CALCULATION(Rem) CALCULATION(And)
+    CALCULATION(Or) CALCULATION(Xor) CALCULATION(Shl) CALCULATION(Shr) CALCULATION(Shr_Un)
+    COMPARISON(Beq) COMPARISON(Bne_Un) COMPARISON(Bge) COMPARISON(Bgt) COMPARISON(Ble) COMPARISON(Blt)
+    JUMP(Brtrue, Code::Bne_Un, 0, true)
+    JUMP(Brfalse, Code::Beq, 0, true)
+Br:
+    if (--stepsLeft < 0) goto Other;
+    GO(step->jump);
+Ldc_I4:
+    PutInteger(slots[step->result], step->operand);
+    GO(1);
+Copy:
+    if (slots[step->a].HasEntry()) goto Other;
+    slots[step->result] = slots[step->a];
+    GO(1);
+Call:
+    if (!HasRoom(frame + 1, bodies[step->operand], slots + step->a, step->b) || --stepsLeft < 0) goto Other;
+    frame->step = step;
+    BeginFrame(++frame, bodies[step->operand], slots += step->a);
+    step = frame->step;
+    GO(0);
+Ret:
+    if (frame == lastWithWork || _stack.HoldsFrom(slots)) goto Other;
+    if (step->b) slots[0] = slots[step->a];
+    slots = (--frame)->slots;
+    step = frame->step;
+    GO(1);
+Other:
+    frame->step = step;
+    _frame = frame;
+    _stack.stepsLeft = stepsLeft;
 }
 
-#undef CALCULATION_FORM
-#undef JUMP_FORM
+#undef GO
+#undef FORMS
+#undef CALCULATE
+#undef JUMP
 #undef CALCULATION
 #undef COMPARISON
+// clang-format on
 
-/// False when the loop has to end.
+/// Can do any step, the quick ones too. False when the first frame has returned, or the patch has raised an error.
 bool Execution::Perform(const Step& step) {
+    Publish();
     _stack.Spend(1);
     const Code code = step.GetCode();
     if (const Family family = FamilyOf(code); code == Code::Br || family == Family::Test || family == Family::Compare) {

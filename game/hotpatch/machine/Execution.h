@@ -25,7 +25,7 @@ private:
     };
 
     // Execution.cpp: the loop, calls and jumps.
-    void RunSteps();
+    void RunQuickSteps();
     bool Perform(const Step& step);
     void Publish();
     bool HasRoom(const Frame* frame, const Body& body, const Value* slots, int argumentCount) const;

@@ -53,7 +53,8 @@ TEST(MendingTheGame, APriceAndItsReturn) {
 TEST(MendingTheGame, AProbeThatReadsAPrivateFieldAndOneThatCatches) {
     Install(R"(
         .replace ClientConfig::GetTextObj()
-            Ldstr "patched {0}"; Ldarg 0; Ldfld ClientConfig::mname; CallExtern String::Format(String, System.Object); Ret 1
+            Ldstr "patched {0}"; Ldarg 0; Ldfld ClientConfig::mname
+            CallExtern String::Format(String, System.Object); Ret 1
         .replace ClientConfig::GetTextClz()
             from: Ldstr "/no/such/probe"; CallExtern Files::ReadText(String); Ret 1
             caught: CallExtern FileError->GetPath(); Ret 1
@@ -74,7 +75,8 @@ TEST(MendingTheGame, OneOverloadOfTwo) {
 
 TEST_F(MendingAScreen, ItsHandlerWhichTheBusCallsThroughTheBase) {
     Install(R"(.replace UINumberPad::OnMessage(MessageID, System.Object, System.Object)
-        Ldarg 0; Ldarg 1; Ldarg 2; Ldarg 3; CallExtern UINumberPad->__Base_OnMessage(MessageID, System.Object, System.Object)
+        Ldarg 0; Ldarg 1; Ldarg 2; Ldarg 3
+        CallExtern UINumberPad->__Base_OnMessage(MessageID, System.Object, System.Object)
         Ldarg 1; Ldc_I4 MessageID::Event_NumberPad_Click_Number; Bne_Un end
         Ldarg 0; Ldc_I4 9; Ldarg 3; Unbox_Any Int32; Sub; CallExtern UINumberPad->AddDigit(Int32)
         Ldarg 0; Ldfld UINumberPad::Name; CallExtern Component->GetGameObject()

@@ -124,7 +124,8 @@ TEST(PatchObjects, CompiledMethodsAreCalledAsCompiledCodeCallsThem) {
         {R"(Ldarg 0; Ldc_I4 -1; Ldc_I4 -1; Ldc_I8 10; Ldc_R4 0.5; Ldc_R8 0.25; Ldc_I4 1; Ldc_I4 65; Ldc_I4 200
             CallExtern Smithy.Forge->Mix(SByte, UInt32, Int64, Single, Double, Boolean, Char, Smithy.Metal))",
          "Double 4294967570.75"},
-        {R"(Ldc_I4 9; Stloc price; Ldarg 0; Ldloca price; Ldloca answer; CallExtern Smithy.Forge->Haggle(Int32&, String&); Pop
+        {R"(Ldc_I4 9; Stloc price; Ldarg 0; Ldloca price; Ldloca answer
+            CallExtern Smithy.Forge->Haggle(Int32&, String&); Pop
             Ldloc answer; Ldloc price; Box Int32; CallExtern String::Concat(System.Object, System.Object))",
          "String one off8"},
         {"Newobj Smithy.Hammer(); CallExtern Smithy.Tool->Price()", "Int32 25"},
@@ -190,7 +191,8 @@ TEST(PatchClasses, ObjectsKeepTheirFieldsAndVirtualMethods) {
     const std::string pair = R"(; Ret 1
         .class Pair Make 2; .field left object; .field right object; .field count number; .field spot Smithy.Point
         .virtual 4 Join
-        .method Make; Ldarg 0; CallExtern System.Object->.ctor(); Ldarg 0; Ldarg 1; Stfld left; Ldarg 0; Ldarg 2; Stfld right; Ret 0
+        .method Make; Ldarg 0; CallExtern System.Object->.ctor()
+            Ldarg 0; Ldarg 1; Stfld left; Ldarg 0; Ldarg 2; Stfld right; Ret 0
         .method Join; Ldarg 0; Ldfld left; Ldarg 0; Ldfld right; CallExtern String::Concat(String, String); Ret 1
         .class Quiet Nothing 0; .virtual 4 Nothing)" +
                              Nothing;
@@ -304,7 +306,8 @@ TEST(PatchBridges, AnEnumeratorOfThePatchIsTheBodyOfATask) {
             Ldarg 0; Ldfld forge; Ldstr "step"; CallExtern Smithy.Forge->Note(String)
             Ldarg 0; Ldfld left; Ldarg 0; Dup; Ldfld left; Ldc_I4 1; Sub; Stfld left; Ret 1
         .method Wait; Ldloca w; Initobj Wait; Ldloca w; Ldc_R4 0.5; Stfld Wait::seconds; Ldloc w; Box Wait; Ret 1
-        .method Forward; Ldarg 0; CallExtern System.Collections.Generic.IEnumerator`1[[System.Object]]->get_Current(); Ret 1
+        .method Forward; Ldarg 0
+            CallExtern System.Collections.Generic.IEnumerator`1[[System.Object]]->get_Current(); Ret 1
         .method Close; Ldarg 0; Ldfld forge; Ldstr "closed"; CallExtern Smithy.Forge->Note(String); Ret 0)" +
                 Nothing);
     patch.Load();
