@@ -1,0 +1,20 @@
+# For `./test fuzz`: the patch runtime under libFuzzer and the sanitizers. It is built with no more of the engine than
+# it needs, so that a made-up patch finds nothing to call that reaches files, the network or the screen.
+find_files(fuzzed_sources game/hotpatch/*.cpp engine/object/*.cpp engine/task/*.cpp engine/types/*.cpp)
+list(FILTER fuzzed_sources EXCLUDE REGEX "/Json")
+set(fuzzed_registration ${client_registration} ${fixture_registration})
+list(FILTER fuzzed_registration INCLUDE REGEX "(game_hotpatch[^/]*|/engine_object|/engine_task)\\.cpp$")
+
+add_executable(patch_fuzzer EXCLUDE_FROM_ALL ${fuzzed_sources} ${fuzzed_registration}
+    engine/files/DraftFile.cpp engine/files/Files.cpp engine/text/DateTime.cpp engine/text/Format.cpp
+    engine/text/Strings.cpp tests/fuzz/PatchFuzzer.cpp tests/game/hotpatch/fixtures/Forge.cpp
+    tests/support/PatchTrial.cpp tests/support/PatchWriter.cpp)
+target_link_libraries(patch_fuzzer PRIVATE libraries)
+target_precompile_headers(patch_fuzzer PRIVATE cmake/Precompiled.h)
+add_dependencies(patch_fuzzer plugin)
+
+# Calls by name go through one function type for all methods that pass their arguments alike.
+set(sanitizers -fsanitize=fuzzer,address,undefined -fno-sanitize=function -fno-sanitize-recover=all)
+target_compile_options(patch_fuzzer PRIVATE ${sanitizers} -O1 ${entry_flags}
+    -fplugin=${plugin_file} -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/tests)
+target_link_options(patch_fuzzer PRIVATE ${sanitizers})
