@@ -102,7 +102,8 @@ function admit(guild, player) {
 export const routes = {
     'POST /guild/token'({ player }) {
         const lobby_server_token = newSecret();
-        player.lobby_token = digest(lobby_server_token);
+        // On a slow line the client asks again before it has connected, and then uses the first answer.
+        player.lobby_tokens = [digest(lobby_server_token), ...player.lobby_tokens].slice(0, 5);
         return { lobby_server_token };
     },
 };

@@ -42,7 +42,7 @@ function blankPlayer(user_id) {
         developer: false,
         blocked: false,
         credential: '',
-        lobby_token: '',
+        lobby_tokens: [],
         created_at: now(),
         seen_at: now(),
         active_days: 1,

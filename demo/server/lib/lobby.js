@@ -12,7 +12,7 @@ import { settle, takeTurn } from './turn.js';
 
 function admit(socket, next) {
     const token = digest(String(socket.handshake.query.token));
-    socket.data.userId = Object.values(state.players).find((player) => player.lobby_token === token)?.user_id;
+    socket.data.userId = Object.values(state.players).find((player) => player.lobby_tokens.includes(token))?.user_id;
     next(socket.data.userId ? undefined : new Error('The token is wrong'));
 }
 

@@ -91,10 +91,19 @@ TEST_F(LobbyChannel, ConnectsOnceAndAgainAfterADisconnection) {
     EXPECT_TRUE(StepWhileWaiting([&] { return server.CountLobbyConnections() == 0; }));
 }
 
+TEST_F(LobbyChannel, TheFirstOfTwoTokensStillConnects) {
+    Send(Call_Net_Connect_Lobby);
+    Send(Call_Net_Connect_Lobby);
+    Await({Response_Net_UserDataUpdate});
+    Await({Event_Net_LobbyServerConnected});
+    EXPECT_EQ(server.GetRequests("/guild/token").size(), 2u);
+    EXPECT_EQ(server.CountLobbyConnections(), 1);
+}
+
 TEST_F(LobbyChannel, ARefusedTokenLeavesRoomForAnother) {
     Send(Call_Net_Connect_Lobby);
     Await({Response_Net_UserDataUpdate});
-    server.ChangePlayer(R"({"lobby_token": "another"})");
+    server.ChangePlayer(R"({"lobby_tokens": []})");
     ExpectError({"Looby server Error:", "The token is wrong"});
     Await({Event_Net_LobbyError});
     Connect();
