@@ -53,7 +53,7 @@ void UILobby_SpeechBalloon::AwakeImpl() {
 
 void UILobby_SpeechBalloon::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_UI_Hide, Event_Audio_Voice_LastOne_Length});
+    AddListener({Event_UI_Hide, Event_Audio_Voice_LastOne_Length, Event_TextManager_ChangedLanguage});
 }
 
 void UILobby_SpeechBalloon::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -68,6 +68,7 @@ void UILobby_SpeechBalloon::OnMessage(MessageID msgID, const Any& sender, const 
     case Event_Audio_Voice_LastOne_Length:
         if (std::exchange(_voiceReady, false)) FadeProduction(data.As<float>().value_or(0));
         break;
+    case Event_TextManager_ChangedLanguage: return WriteLine();
     default: break;
     }
 }
@@ -95,14 +96,16 @@ void UILobby_SpeechBalloon::ShowSpeech(float delay, bool first) {
 }
 
 void UILobby_SpeechBalloon::ShowSpeechCoroutine(bool first) {
-    const String text = TextManager::GetText(
-        first ? GameUtil::GetZovurari_LoginSpeechTextKey(GameUtil::GetCharacter_ResourceKey(_currentZovurariID))
-              : _currentSpeechKey + std::to_string(_currentIndex));
-    GetGameObject()->SetActive(!text.IsEmpty());
-    if (text.IsEmpty()) return;
+    _lineKey = first ? GameUtil::GetZovurari_LoginSpeechTextKey(GameUtil::GetCharacter_ResourceKey(_currentZovurariID))
+                     : String(_currentSpeechKey + std::to_string(_currentIndex));
+    WriteLine();
+    const bool hasText = !Speech->GetText().IsEmpty();
+    GetGameObject()->SetActive(hasText);
+    if (hasText && !TutorialDataManager::Instance()->IsTutorialPlay) Speak(first);
+}
 
-    Speech->SetText(BreakLines(text, GetLineLimit()));
-    if (!TutorialDataManager::Instance()->IsTutorialPlay) Speak(first);
+void UILobby_SpeechBalloon::WriteLine() {
+    Speech->SetText(BreakLines(TextManager::GetText(_lineKey), GetLineLimit()));
 }
 
 void UILobby_SpeechBalloon::Speak(bool first) {

@@ -47,6 +47,7 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
+    void WriteLine();
     void Speak(bool first);
     String GetVoiceName(bool first) const;
     int GetLineLimit() const;
@@ -54,6 +55,7 @@ private:
     int _currentIndex = 0;
     int _currentZovurariID = 0;
     String _currentSpeechKey;
+    String _lineKey;          // of the text in the balloon
     bool _voiceReady = false; // a voice has been asked for, and its length is awaited
 
     Tween _comingLine;

@@ -3,6 +3,7 @@
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/scene/Scenes.h"
 #include "engine/text/DateTime.h"
 #include "engine/ui/Label.h"
 #include "game/content/ResourceLoad.h"
@@ -36,6 +37,17 @@ void Enter(Game& game) {
 void Settle() {
     StepSeconds(4);
     WaitFor("UILoader");
+}
+
+/// The texts in Chinese or Korean, of the labels that are seen or wait to be switched on.
+std::vector<std::string> FindAsianTexts() {
+    std::vector<std::string> found;
+    for (const Ref<Label>& label : Scenes::FindComponents<Label>(Search::IncludeInactive)) {
+        const bool isAsian =
+            std::ranges::any_of(ToUtf16(label->GetText()), [](char16_t unit) { return unit >= 0x3000; });
+        if (isAsian) found.push_back(label->GetGameObject()->GetPath());
+    }
+    return found;
 }
 
 } // namespace
@@ -157,6 +169,27 @@ TEST(LobbyPlay, TheMotesRestUnderOtherScreens) {
         Send(Event_UI_Show, screen);
         EXPECT_EQ(IsShown("Motes"), shown) << screen;
     }
+}
+
+TEST(LobbyPlay, ALanguageChosenInTheOptionsReachesEveryTextAndTheNextStart) {
+    Game game;
+    game.server.ChangeNewPlayers(R"({"level": 4})");
+    Enter(game);
+    ASSERT_GT(FindAsianTexts().size(), 20u);
+    for (const char* button : {"GlobalButtons/Options", "LanguageTab", "Languages/EN", "PopupClose"}) {
+        Tap(button);
+        StepSeconds(0.5f);
+        WaitFor("Dock");
+    }
+    TakePicture("lobby-language-changed");
+    EXPECT_THAT(FindAsianTexts(), testing::IsEmpty());
+
+    game.PlayToTitle();
+    EXPECT_THAT(FindAsianTexts(), testing::IsEmpty());
+    game.LogIn();
+    WaitFor("Dock");
+    ASSERT_TRUE(StepUntil(IsSpeaking));
+    EXPECT_THAT(FindAsianTexts(), testing::IsEmpty());
 }
 
 TEST(LobbyPlay, FitsOtherLanguagesAndScreens) {
