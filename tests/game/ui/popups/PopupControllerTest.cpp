@@ -216,7 +216,7 @@ TEST_F(Popups, AToastRunsItsCourseOnRealTimeUnlessAnotherFollows) {
 
 TEST_F(Popups, ASixthToastDrivesOutTheOldestAndThePoolServesTheNext) {
     for (int round = 0; round < 2; ++round) {
-        for (int number = 1; number <= 6; ++number) Send(Call_Popup_ShowToast, number);
+        for (int number = 1; number <= 6; ++number) Send(Call_Popup_ShowToast, std::to_string(number));
         StepSeconds(0.1f);
         EXPECT_THAT(Toasts(), ElementsAre("2", "3", "4", "5", "6"));
         StepSeconds(1.5f);
