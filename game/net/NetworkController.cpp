@@ -73,6 +73,11 @@ String NetworkController::ChooseAddress(const String& live, const String& beta, 
     }
 }
 
+String NetworkController::GetVersionText() {
+    const int type = GameDefine::Instance()->ServerType;
+    return "v" + GameDefine::Version + (type == ServerType_Beta ? "B" : type == ServerType_Alpha ? "A" : "");
+}
+
 String NetworkController::UserID() {
     return SaveManager::GetString(SaveManager::Key::UserID);
 }

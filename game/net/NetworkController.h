@@ -34,6 +34,10 @@ public:
 
     /// The one that belongs to `GameDefine::ServerType`.
     static String ChooseAddress(const String& live, const String& beta, const String& alpha);
+
+    /// As screens show the game's version: with a letter behind it on the beta and alpha servers.
+    static String GetVersionText();
+
     static String UserID();
     static String Credential();
 

@@ -3,7 +3,6 @@
 #include "engine/device/Device.h"
 #include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
-#include "engine/text/Strings.h"
 #include "game/content/audio/Audio.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
@@ -135,11 +134,11 @@ bool UserController::JudgeSetting(const Ref<ServerSetting>& setting) {
     if (!_init || !setting) return true;
     if (!_login) AdoptSetting(setting);
 
-    if (!setting->service_maintenance.IsEmpty() && SaveManager::GetInt(Key::Developer) == 0) {
+    if (setting->IsClosed()) {
         ShowMaintenance(*this, setting->service_maintenance);
         return !_login;
     }
-    if (Strings::ParseInt(GameDefine::Server_Version) < setting->latest_version) {
+    if (setting->NeedsNewerClient()) {
         ShowClientTooOld(*this);
         return !_login;
     }

@@ -41,6 +41,10 @@ public:
     String ios_asset_ver = "";
     String client_custom_data = ""; // chooses the server type
     int guild_stage_free_play = 0;
+
+    /// Maintenance is announced, and this is no developer's device.
+    bool IsClosed() const;
+    bool NeedsNewerClient() const;
 };
 
 } // namespace Network

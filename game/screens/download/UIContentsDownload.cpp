@@ -22,6 +22,7 @@
 #include "game/core/SaveManager.h"
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
+#include "game/net/NetworkController.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/screens/story/StoryManager.h"
 #include "game/sdk/GameAnalyticsManager.h"
@@ -88,8 +89,7 @@ String UIContentsDownload::GetURL() {
 
 void UIContentsDownload::AwakeImpl() {
     MessageListener::AwakeImpl();
-    const int serverType = GameDefine::Instance()->ServerType;
-    Version->SetText("v" + GameDefine::Version + (serverType == 1 ? "B" : serverType == 10 ? "A" : ""));
+    Version->SetText(NetworkController::GetVersionText());
     ProgressWindow->SetActive(false);
     FileCheckWindow->SetActive(true);
     _assetQuality = Data_Asset::Type_Quality(SaveManager::GetInt(Key::AssetQuality));
@@ -146,9 +146,7 @@ Task UIContentsDownload::ShowNextTip() {
 void UIContentsDownload::OnServerAnswer(const Any& packet) {
     const auto setting = packet.As<Network::Packet_Setting>();
     if (!setting || !IsRunning() || std::exchange(_contentsCheck, true)) return;
-
-    const bool isClosed = !setting->Response->service_maintenance.IsEmpty() && SaveManager::GetInt(Key::Developer) == 0;
-    if (isClosed || Strings::ParseInt(GameDefine::Server_Version) < setting->Response->latest_version) return;
+    if (setting->Response->IsClosed() || setting->Response->NeedsNewerClient()) return;
 
     SendMessage(MessageID::Call_InputEvent_BackKey_Lock);
     GameDefine::Instance()->AssetVer = setting->Response->android_asset_ver;

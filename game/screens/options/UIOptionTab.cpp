@@ -3,24 +3,12 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/content/audio/Audio.h"
-#include "game/core/GameDefine.h"
-
-namespace {
-
-constexpr int BetaServer = 1;
-constexpr int AlphaServer = 10;
-
-const char* MarkOfServer(int serverType) {
-    if (serverType == BetaServer) return "B";
-    return serverType == AlphaServer ? "A" : "";
-}
-
-} // namespace
+#include "game/net/NetworkController.h"
 
 void UIOptionTab::AwakeImpl() {
     MessageListener::AwakeImpl();
     ShowWindow(Tap::General);
-    Version->SetText("v" + GameDefine::Version + MarkOfServer(GameDefine::Instance()->ServerType));
+    Version->SetText(NetworkController::GetVersionText());
 }
 
 void UIOptionTab::OnFirstFrame() {

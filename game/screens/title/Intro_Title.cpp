@@ -3,7 +3,6 @@
 #include "engine/anim/Animator.h"
 #include "engine/anim/Tween.h"
 #include "game/core/GameDefine.h"
-#include "game/core/SaveManager.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/ui/base/UIStateInfoManager.h"
 
@@ -19,11 +18,6 @@ void Play(const Ref<Animator>& animator) {
 }
 
 } // namespace
-
-bool Intro_Title::IsServerClosed() {
-    return !GameDefine::Instance()->ServerSetting->service_maintenance.IsEmpty() &&
-           SaveManager::GetInt(SaveManager::Key::Developer) == 0;
-}
 
 void Intro_Title::AwakeImpl() {
     MessageListener::AwakeImpl();
@@ -41,7 +35,7 @@ void Intro_Title::OnMessage(MessageID msgID, const Any& sender, const Any& data)
     switch (msgID) {
     case MessageID::Call_Intro_Show: return Open();
     case MessageID::Response_Net_Packet:
-        if (data.As<Network::Packet_Setting>() && !IsServerClosed()) Open();
+        if (data.As<Network::Packet_Setting>() && !GameDefine::Instance()->ServerSetting->IsClosed()) Open();
         return;
     case MessageID::Event_Login_SyncEnd: return PlayClosing();
     case MessageID::Event_Net_ServiceMaintenance: return HideAll();

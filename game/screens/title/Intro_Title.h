@@ -10,9 +10,6 @@ public:
     Ref<Animator> TitleStart;
     Ref<Animator> TitleEnd;
 
-    /// Maintenance is announced, and this is no developer's device.
-    static bool IsServerClosed();
-
 protected:
     void AwakeImpl() override;
     void AddMessageListener() override;

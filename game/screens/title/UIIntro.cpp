@@ -2,14 +2,12 @@
 
 #include "engine/device/Application.h"
 #include "engine/text/Format.h"
-#include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/content/audio/Audio.h"
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/net/packets/ServerPackets.h"
-#include "game/screens/title/Intro_Title.h"
 #include "game/screens/tutorial/TutorialDataManager.h"
 
 namespace {
@@ -61,8 +59,8 @@ void UIIntro::OnClickTutorial(int index) {
 // Maintenance and a client that is too old are for the player's controller to tell of.
 void UIIntro::OnServerAnswer(const Any& packet) {
     const auto setting = packet.As<Network::Packet_Setting>();
-    if (!setting || Intro_Title::IsServerClosed()) return;
-    if (Strings::ParseInt(GameDefine::Server_Version) >= setting->Response->latest_version)
+    if (!setting || _loggedIn) return; // a return to the game asks for the settings, also while the title closes
+    if (!GameDefine::Instance()->ServerSetting->IsClosed() && !setting->Response->NeedsNewerClient())
         TouchToStart->SetActive(true);
 }
 
@@ -75,6 +73,7 @@ void UIIntro::OnRefusal() {
 }
 
 void UIIntro::OnLoggedIn() {
+    _loggedIn = true;
     Loading->SetActive(false);
     TouchToStart->SetActive(false);
     SendMessage(MessageID::Call_Option_Save);

@@ -31,6 +31,7 @@ private:
     void OnLoggedIn();
 
     bool _resetTutorial = false;
+    bool _loggedIn = false;
 };
 
 class UIIntroTouchToStartButton

@@ -1,8 +1,6 @@
 #include "game/screens/title/UILoginButtons.h"
 
 #include "engine/device/Device.h"
-#include "engine/math/Random.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/content/audio/Audio.h"
@@ -11,18 +9,9 @@
 #include "game/net/ErrorCode.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/UserPackets.h"
+#include "game/player/UserController.h"
 
 using namespace Network;
-
-namespace {
-
-Ref<Packet_Name> NameRequest(const String& name) {
-    const auto packet = New<Packet_Name>();
-    packet->Request->name = name;
-    return packet;
-}
-
-} // namespace
 
 void UILoginGuestButton::AwakeImpl() {
     MessageListener::AwakeImpl();
@@ -54,8 +43,7 @@ void UILoginNameInput::OnMessage(MessageID msgID, const Any& sender, const Any& 
     if (msgID == MessageID::Event_Login_SyncEnd) return Window->SetActive(false);
 
     const auto refused = data.As<Packet_Name>();
-    if (refused && refused->ResponseCode == ErrorCode::kNameAlreadyTaken)
-        SendMessage(MessageID::Request_Net_Packet, NameRequest(Format("Test{0:D4}", Random::Range(0, 1000))));
+    if (refused && refused->ResponseCode == ErrorCode::kNameAlreadyTaken) UserController::Instance()->ChangeTempName();
 }
 
 void UILoginNameInputButton::AwakeImpl() {
@@ -64,8 +52,10 @@ void UILoginNameInputButton::AwakeImpl() {
 }
 
 void UILoginNameInputButton::OnClick() {
-    const String name = InputText->GetText();
-    if (name.Length() >= GameDefine::UserNameMinLength) SendMessage(MessageID::Request_Net_Packet, NameRequest(name));
+    if (InputText->GetText().Length() < GameDefine::UserNameMinLength) return;
+    const auto packet = New<Packet_Name>();
+    packet->Request->name = InputText->GetText();
+    SendMessage(MessageID::Request_Net_Packet, packet);
 }
 
 void UILoginTouchToStartButton::AwakeImpl() {
