@@ -103,6 +103,8 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
 }
 
 void BackKeyController::OnFrame() {
+    // A tap overrules a press that still waits. Else both could be meant for one screen, and close two.
+    if (Input::PointerWentUp()) return _backTask.Stop();
     if (_inputLock || !Input::KeyWentDown(KeyCode::Escape) || TutorialDataManager::Instance()->IsTutorialPlay) return;
     _backTask.Stop();
     _backTask = Start(CheckPopBack());

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/Application.h"
+#include "engine/device/Input.h"
 #include "engine/net/Http.h"
 #include "engine/object/RunInstance.h"
 #include "game/content/audio/Audio.h"
@@ -251,6 +252,22 @@ TEST_F(Road, TheTitlesSmallButtonsWorkWithoutALogin) {
     EXPECT_TRUE(server.GetRequests("/accounts/guest").empty());
 }
 
+TEST_F(Road, ClosingTheOptionsByKeyAndTapAtOnceDoesNotSkipTheLogin) {
+    PlayToTitle();
+    for (int frames = 1; frames <= 6; ++frames) {
+        Tap("Options");
+        WaitFor("PopupClose");
+        StepSeconds(0.5f);
+        PressOn("PopupClose");
+        PressKey(KeyCode::Escape);
+        StepFrames(frames);
+        ReleasePointer();
+        StepSeconds(1);
+        ASSERT_TRUE(IsShown("StartButton")) << frames;
+        ASSERT_FALSE(IsShown("PopupClose")) << frames;
+    }
+}
+
 TEST_F(Road, TheClosingPlaysOnceAndTakesTheArtworkAway) {
     PlayToTitle();
     const Ref<GameObject> artwork = FindActive("TitleStart")->GetParent();
@@ -261,6 +278,18 @@ TEST_F(Road, TheClosingPlaysOnceAndTakesTheArtworkAway) {
         StepSeconds(1.3f);
     }
     EXPECT_FALSE(artwork);
+}
+
+TEST_F(Road, AReturnToTheGameWhileTheTitleClosesInvitesNoSecondTouch) {
+    PlayToTitle();
+    Tap("StartButton");
+    WaitFor("TitleEnd");
+    bus.Clear();
+    Input::Post({.kind = InputEvent::Kind::FocusLost});
+    Input::Post({.kind = InputEvent::Kind::FocusGained});
+    ASSERT_TRUE(StepUntil([&] { return Http::Drain(5), bus.Count(Response_Net_Packet) > 0; }));
+    EXPECT_TRUE(IsShown("TitleEnd"));
+    EXPECT_FALSE(IsShown("TouchToStart"));
 }
 
 TEST_F(Road, TheTestPanelLogsInAndResetsOrStartsTheTutorials) {
