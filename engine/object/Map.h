@@ -59,7 +59,7 @@ public:
 
     void RemoveAt(int position) override {
         // Ending a value may run code that looks into this map, so the map is put in order first.
-        const MapEntry<K, V> leaving = At(position);
+        [[maybe_unused]] const MapEntry<K, V> leaving = At(position);
         ForgetPosition(position);
         auto& block = entries.Change();
         block.erase(block.begin() + position);
