@@ -11,7 +11,8 @@ public:
     /// "log-key", 32 characters: it must stay the same for the log files of earlier runs to be read.
     static String LogKey();
 
-    /// One address, such as "http://127.0.0.1:7307", in the place of every game, lobby and content server. None unless given.
+    /// One address, such as "http://127.0.0.1:7307", in the place of every game, lobby and content server. None unless
+    /// given.
     static String Server();
 
     /// The built-in addresses of a server type: "live", "beta" or "alpha".

@@ -17,7 +17,7 @@ constexpr const char* FaultNames[] = {"Closed",      "CutShort", "BadGateway", "
                                       "WrongCipher", "Code",     "HttpStatus", "Delay"};
 
 std::vector<std::string> MakeCommand(const std::vector<std::string>& options) {
-    std::vector<std::string> command = {"node", SOURCE_FOLDER "/demo/server/main.js", "--port=0", "--seed=1",
+    std::vector<std::string> command = {"node",      SOURCE_FOLDER "/demo/server/main.js",       "--port=0", "--seed=1",
                                         "--control", "--content=" BUILD_FOLDER "/content/served"};
     command.insert(command.end(), options.begin(), options.end());
     return command;
