@@ -35,13 +35,6 @@ function(scan_types result)
         DEPENDS scanner ${ARGN} ${client_headers} ${generated_folder}/MessageNames.inc
         COMMENT "Scanning headers for ${result}" VERBATIM)
     set_source_files_properties(${files} PROPERTIES COMPILE_OPTIONS "-fno-access-control;-g0")
-
-    # Screens are many, their headers change all day, and nothing makes them by the thousand. Optimising what their
-    # registration instantiates would take three quarters of the wait after each such change.
-    set(screen_files ${files})
-    list(FILTER screen_files INCLUDE REGEX "/game_screens[^/]*$")
-    set_property(SOURCE ${screen_files} APPEND PROPERTY COMPILE_OPTIONS -O0)
-    set_property(SOURCE ${screen_files} PROPERTY SKIP_PRECOMPILE_HEADERS ON)
     set(${result} ${files} PARENT_SCOPE)
 endfunction()
 

@@ -24,8 +24,7 @@ target_precompile_headers(test_support PRIVATE cmake/Precompiled.h engine/scene/
 
 add_client_program(client_tests ${test_sources} tests/main.cpp)
 target_link_libraries(client_tests PRIVATE test_support)
-add_dependencies(client_tests content)
-target_compile_options(client_tests PRIVATE -O1)
+target_compile_options(client_tests PRIVATE ${quick_to_compile})
 target_precompile_headers(client_tests PRIVATE
     cmake/Precompiled.h engine/scene/GameObject.h tests/support/Printers.h <gmock/gmock.h>)
 gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)

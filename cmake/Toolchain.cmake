@@ -3,6 +3,7 @@ set(CMAKE_CXX_EXTENSIONS OFF)
 set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 if(NOT CMAKE_BUILD_TYPE)
     add_compile_options(-O2 -gline-tables-only)
+    set(quick_to_compile -O0) # for code of which there is much, and whose speed nobody feels
 endif()
 
 # Numbers behave the same on every machine: integers wrap, and floats take single steps in the written order.
@@ -13,9 +14,11 @@ add_link_options(-fuse-ld=lld-19)
 set(generated_folder ${PROJECT_BINARY_DIR}/generated)
 include_directories(${PROJECT_SOURCE_DIR} ${generated_folder})
 
-# ccache works beside a precompiled header only with this sloppiness and without the header's time stamp.
+# ccache works beside a precompiled header only with this sloppiness and without the header's time stamp. It judges the
+# plugin by its content, or every game object would miss whenever that is built anew.
 add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 find_program(CCACHE ccache)
 if(CCACHE)
-    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros ${CCACHE})
+    set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_COMPILERCHECK=content
+        ${CCACHE})
 endif()
