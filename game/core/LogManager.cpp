@@ -13,9 +13,9 @@
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_Popup.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace {
 

@@ -18,7 +18,7 @@
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/StagePackets.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
 

@@ -9,6 +9,7 @@
 #include "game/core/Identifiers.h"
 #include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/net/records/EventRecords.h"
 #include "game/net/records/UserRecords.h"
@@ -18,7 +19,6 @@
 #include "game/tables/AccountTables.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace {
 

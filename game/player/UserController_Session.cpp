@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "game/content/AssetBundleManager.h"
 #include "game/core/SaveManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/ServerPackets.h"
@@ -13,7 +14,6 @@
 #include "game/player/Data_User.h"
 #include "game/player/UserController.h"
 #include "game/screens/options/OptionController.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 using namespace Network;
 

@@ -6,7 +6,7 @@
 #include "game/tables/CharacterTables.h"
 #include "game/tables/MissionTables.h"
 #include "game/tables/StoryTables.h"
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 #include "tests/bench/Figures.h"
 #include "tests/bench/LargePlayer.h"
 #include "tests/support/Frames.h"

@@ -2,7 +2,7 @@
 
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
-#include "game/sdk/GameAnalyticsManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 
 namespace {
 

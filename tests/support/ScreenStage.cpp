@@ -4,7 +4,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 #include "tests/support/Templates.h"
 
 namespace {

@@ -1,9 +1,7 @@
 #pragma once
 
 #include "engine/object/List.h"
-
-/// Which of the skills' cut-ins are skipped: none, all, or those already seen today.
-enum class Value_Produce { Off, On, Once };
+#include "game/core/Data_Option.h"
 
 /// Applies the player's rule for cut-ins, and remembers whose have been seen today.
 class CelAniSkipManager : public Object {

@@ -7,9 +7,9 @@
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
 #include "game/content/audio/Msg_BattlePlaySound.h"
+#include "game/core/Data_Option.h"
 #include "game/core/GameUtil.h"
 #include "game/core/LogManager.h"
-#include "game/screens/options/Data_Option.h"
 
 namespace {
 

@@ -5,9 +5,9 @@
 #include "engine/scene/Scenes.h"
 #include "game/core/LogManager.h"
 #include "game/core/TimeManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace {
 

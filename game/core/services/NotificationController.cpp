@@ -1,6 +1,7 @@
 #include "game/core/services/NotificationController.h"
 
 #include "engine/math/Numbers.h"
+#include "game/core/Data_Option.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
@@ -9,7 +10,6 @@
 #include "game/player/ReminingTimeChecker.h"
 #include "game/player/rewards/Data_ZovurariProduction.h"
 #include "game/player/world/Data_World.h"
-#include "game/screens/options/Data_Option.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/tables/Type_Achievement.h"

@@ -11,14 +11,14 @@
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/start/InitMgr.h"
 #include "game/net/packets/AccountPackets.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/screens/story/StoryManager.h"
-#include "game/sdk/GameAnalyticsManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace {
 

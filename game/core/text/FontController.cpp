@@ -2,7 +2,7 @@
 
 #include "engine/text/Font.h"
 #include "game/content/ResourceLoad.h"
-#include "game/screens/options/Data_Option.h"
+#include "game/core/Data_Option.h"
 
 String FontController::FontNameOf(TextManager::Language language) {
     switch (language) {

@@ -19,7 +19,7 @@
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/guild/Data_Guild.h"
 #include "game/player/rewards/Data_Vault.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 using namespace Network;
 

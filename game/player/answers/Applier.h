@@ -1,13 +1,13 @@
 #pragma once
 
 #include "engine/text/Format.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/net/records/UserInfoRewardRelated.h"
 #include "game/player/Data_User.h"
 #include "game/player/OrDefault.h"
 #include "game/player/UserController.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/player/answers/AnswerTable.h"
-#include "game/sdk/GameAnalyticsManager.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace Internal {
 

@@ -3,17 +3,17 @@
 #include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/StagePackets.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/player/answers/Applier.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/player/world/Data_Stage.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/base/UIStateInfoManager.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 using namespace Network;
 

@@ -1,6 +1,6 @@
 #include "game/screens/download/ContentCheckEntry.h"
 
-#include "game/ui/base/UIStateInfoManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
 

@@ -1,7 +1,7 @@
 #include "game/screens/lobby/LobbyButtons.h"
 
 #include "game/core/LogManager.h"
-#include "game/ui/base/UIStateInfoManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;

@@ -6,10 +6,10 @@
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/core/UIStateInfoManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/base/UIStateInfoManager.h"
 #include "game/ui/stack/WindowUIName.h"
 
 using enum MessageID;

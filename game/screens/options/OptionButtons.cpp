@@ -1,7 +1,7 @@
 #include "game/screens/options/OptionButtons.h"
 
 #include "engine/device/Input.h"
-#include "game/screens/options/Data_Option.h"
+#include "game/core/Data_Option.h"
 
 void UIOption_Button_Hidden::OnFirstFrame() {
     SendMessage(MessageID::Call_Option_Get);

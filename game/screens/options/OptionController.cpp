@@ -6,6 +6,7 @@
 #include "engine/object/Enum.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Json.h"
+#include "game/battle/presentation/CelAniSkipManager.h"
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/core/Data_Option.h"
 #include "game/core/bus/MessageListener.h"
-#include "game/screens/options/Data_Option.h"
 
 /// Owns the player's options: loads them, applies them to the device, stores and announces them. To change one, edit
 /// the record of `Event_Option_Data` and hand it back with `Call_Option_Set`.

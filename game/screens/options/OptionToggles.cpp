@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 using OptionID = Data_Option::OptionID;
 using OptionValue = OptionController::OptionValue;

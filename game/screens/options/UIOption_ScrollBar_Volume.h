@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/screens/options/Data_Option.h"
+#include "game/core/Data_Option.h"
 #include "game/ui/controls/UIScrollBarBase.h"
 
 class Image;

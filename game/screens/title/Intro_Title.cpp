@@ -3,8 +3,8 @@
 #include "engine/anim/Animator.h"
 #include "engine/anim/Tween.h"
 #include "game/core/GameDefine.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/ServerPackets.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 namespace {
 

@@ -8,7 +8,7 @@
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/net/packets/ServerPackets.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 
 namespace {
 

@@ -9,7 +9,7 @@
 #include "game/core/LogManager.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/ServerMgr.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 
 namespace {
 

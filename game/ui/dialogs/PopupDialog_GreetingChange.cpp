@@ -8,8 +8,8 @@
 #include "game/core/TextManager.h"
 #include "game/core/text/SlangChecker.h"
 #include "game/net/packets/UserPackets.h"
-#include "game/sdk/GameAnalyticsManager.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game/core/GameDefine.h"
 #include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"

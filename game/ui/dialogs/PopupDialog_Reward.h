@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Template.h"
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 
 class Label;
 class ScrollView;

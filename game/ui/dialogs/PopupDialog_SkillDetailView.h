@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/GameTypes.h"
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 
 class Image;
 class Label;

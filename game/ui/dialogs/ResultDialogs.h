@@ -2,7 +2,7 @@
 
 #include "engine/object/Map.h"
 #include "engine/scene/Template.h"
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 
 // The dialogs that list what the workshop has made.
 

@@ -4,7 +4,7 @@
 #include "engine/scene/GameObject.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
 

@@ -3,7 +3,7 @@
 #include "engine/device/Device.h"
 #include "engine/scene/GameObject.h"
 #include "game/core/SaveManager.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/GameNimblaSurveyInfo.h"
 #include "game/ui/directions/SimpleDirections.h"

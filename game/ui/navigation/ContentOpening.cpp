@@ -2,7 +2,7 @@
 
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_Navigation.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/ui/stack/OpenScreen.h"
 

@@ -4,12 +4,12 @@
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/player/Data_User.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/base/UIStateInfoManager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/navigation/ContentOpening.h"
-#include "game/ui/popups/Dialogs.h"
 
 namespace {
 

@@ -3,7 +3,7 @@
 #include "engine/object/Enum.h"
 #include "engine/object/Log.h"
 #include "game/core/TextManager.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 void UICommonNaviation_Button::OnClickImpl() {
     if (Navigation != Type_Navigation::Shop_Comet && Navigation != Type_Navigation::Shop_Package)

@@ -1,5 +1,5 @@
 #include "game/ui/navigation/UIMegaMenu.h"
-#include "game/sdk/GameAnalyticsManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 
 using enum MessageID;
 

@@ -7,12 +7,12 @@
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/sdk/SDKLoginManager.h"
-#include "game/ui/base/UIStateInfoManager.h"
-#include "game/ui/popups/PopupController.h"
+#include "game/ui/dialogs/PopupController.h"
 #include "game/ui/stack/WindowUIName.h"
 
 using enum MessageID;

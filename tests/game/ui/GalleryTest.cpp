@@ -5,8 +5,8 @@
 #include "engine/ui/Label.h"
 #include "game/core/TextManager.h"
 #include "game/net/packets/AccountPackets.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/lists/UIListVertical.h"
-#include "game/ui/popups/Dialogs.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Templates.h"
 

@@ -6,7 +6,7 @@
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/audio/Audio.h"
 #include "game/content/audio/Msg_BattlePlaySound.h"
-#include "game/screens/options/Data_Option.h"
+#include "game/core/Data_Option.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Listening.h"

@@ -1,5 +1,6 @@
 #include "game/core/services/NotificationController.h"
 
+#include "game/core/Data_Option.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
@@ -10,7 +11,6 @@
 #include "game/player/Data_User.h"
 #include "game/player/ReminingTimeChecker.h"
 #include "game/player/world/Data_World.h"
-#include "game/screens/options/Data_Option.h"
 #include "game/tables/Type_Achievement.h"
 
 using testing::ElementsAre, testing::IsEmpty, testing::Pair;

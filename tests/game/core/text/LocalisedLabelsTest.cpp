@@ -1,8 +1,8 @@
 #include "engine/ui/RichLabel.h"
+#include "game/core/Data_Option.h"
 #include "game/core/text/FontController.h"
 #include "game/core/text/UIString.h"
 #include "game/core/text/UITextFont.h"
-#include "game/screens/options/Data_Option.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Frames.h"
 

@@ -3,6 +3,7 @@
 #include <fmt/ranges.h>
 #include <gmock/gmock.h>
 
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/player/world/Data_Stage.h"
@@ -10,7 +11,6 @@
 #include "game/screens/story/UIStory_List_ItemChapter_ChapterInfo.h"
 #include "game/screens/world/UIStage_List_Item_StageInfo.h"
 #include "game/tables/StoryTables.h"
-#include "game/ui/base/UIStateInfoManager.h"
 #include "game/ui/navigation/ScreenTabs.h"
 #include "game/ui/navigation/UIStage_List_WorldInfo.h"
 #include "tests/support/Players.h"

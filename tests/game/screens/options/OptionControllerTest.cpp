@@ -1,4 +1,5 @@
 #include "game/screens/options/OptionController.h"
+#include "game/battle/presentation/CelAniSkipManager.h"
 
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"

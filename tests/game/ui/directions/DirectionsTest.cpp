@@ -2,7 +2,7 @@
 #include "engine/types/Replacements.h"
 #include "engine/ui/Button.h"
 #include "game/core/SaveManager.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/GameNimblaSurveyInfo.h"
 #include "game/ui/directions/SimpleDirections.h"

@@ -2,7 +2,7 @@
 
 #include "game/core/TextManager.h"
 #include "game/core/scenes/SceneName.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/ui/navigation/NavigationController.h"
 #include "tests/game/ui/stack/StackTest.h"
 #include "tests/support/Players.h"

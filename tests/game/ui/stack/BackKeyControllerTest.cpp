@@ -1,9 +1,9 @@
 #include "engine/device/Application.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
-#include "game/screens/tutorial/TutorialDataManager.h"
-#include "game/ui/base/UIStateInfoManager.h"
-#include "game/ui/popups/Dialogs.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "tests/game/ui/stack/StackTest.h"
 
 using enum MessageID;

@@ -3,8 +3,8 @@
 #include "engine/scene/Scenes.h"
 #include "game/core/TextManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
-#include "game/ui/popups/Dialogs.h"
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/Dialogs.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 #include "tests/game/ui/stack/StackTest.h"
 #include "tests/support/AnalyticsLog.h"
 

@@ -1,8 +1,8 @@
-#include "game/ui/popups/PopupToast.h"
+#include "game/ui/dialogs/PopupToast.h"
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/ui/popups/PopupController.h"
+#include "game/ui/dialogs/PopupController.h"
 
 namespace {
 

@@ -1,4 +1,4 @@
-#include "game/ui/base/UIStateInfoManager.h"
+#include "game/core/UIStateInfoManager.h"
 
 #include "engine/object/RunInstance.h"
 

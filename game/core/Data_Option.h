@@ -1,8 +1,10 @@
 #pragma once
 
 #include "engine/object/Any.h"
-#include "game/battle/presentation/CelAniSkipManager.h"
 #include "game/core/TextManager.h"
+
+/// Which of the skills' cut-ins are skipped: none, all, or those already seen today.
+enum class Value_Produce { Off, On, Once };
 
 /// The player's settings, stored as JSON in the order of these fields. What a stored text lacks keeps the value here.
 class Data_Option : public Object {

@@ -1,4 +1,4 @@
-#include "game/screens/options/Data_Option.h"
+#include "game/core/Data_Option.h"
 
 #include "engine/object/Enum.h"
 #include "engine/types/Members.h"

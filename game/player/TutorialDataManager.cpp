@@ -1,11 +1,11 @@
-#include "game/screens/tutorial/TutorialDataManager.h"
+#include "game/player/TutorialDataManager.h"
 
 #include "engine/object/Enum.h"
 #include "engine/object/RunInstance.h"
 #include "game/core/SaveManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/net/packets/UserPackets.h"
-#include "game/sdk/GameAnalyticsManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
 

@@ -1,6 +1,6 @@
 // The rules of the marks for what should be mended, or can still be done today.
 
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 
 #include "engine/text/Strings.h"
 #include "game/core/GameDefine.h"

@@ -1,4 +1,4 @@
-#include "game/ui/popups/Dialogs.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 #include "game/net/records/ItemInfo.h"
 

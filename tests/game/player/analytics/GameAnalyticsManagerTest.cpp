@@ -1,4 +1,4 @@
-#include "game/sdk/GameAnalyticsManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 
 #include <gmock/gmock.h>
 

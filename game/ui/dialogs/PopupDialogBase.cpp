@@ -1,4 +1,4 @@
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 
 #include "engine/ui/Button.h"
 #include "game/content/ObjectSpawnPool.h"

@@ -2,8 +2,8 @@
 
 #include "game/core/bus/MessageListener.h"
 #include "game/player/rewards/Type_ContentNotice.h"
-#include "game/ui/notices/NoticeFlags.h"
-#include "game/ui/notices/Type_ContentWarningNotice.h"
+#include "game/ui/badges/NoticeFlags.h"
+#include "game/ui/badges/Type_ContentWarningNotice.h"
 
 class Data_Guild;
 class Data_User;

@@ -1,4 +1,4 @@
-#include "game/ui/notices/UICommonContentNotice.h"
+#include "game/ui/badges/UICommonContentNotice.h"
 
 void UICommonContentNotice::AwakeImpl() {
     MessageListener::AwakeImpl();

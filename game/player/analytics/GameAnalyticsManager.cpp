@@ -1,4 +1,4 @@
-#include "game/sdk/GameAnalyticsManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 
 #include "engine/math/Numbers.h"
 #include "engine/object/Enum.h"

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/popups/PopupDialogBase.h"
+#include "game/ui/dialogs/PopupDialogBase.h"
 
 class Label;
 class UICommonRewardSlot;

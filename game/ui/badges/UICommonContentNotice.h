@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 
 /// The badge on a button or a row. Each of its two marks shows while any kind that it watches is pending.
 class UICommonContentNotice : public MessageListener {

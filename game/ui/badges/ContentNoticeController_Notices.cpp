@@ -1,7 +1,7 @@
 // The rules of the marks for what is new, or waits to be taken. They run on every change of the player's data, so none
 // of them searches a list once for each row or character.
 
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 
 #include <unordered_set>
 
@@ -10,6 +10,7 @@
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
 #include "game/core/SaveManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/net/records/EventRecords.h"
 #include "game/net/records/MissionRecords.h"
 #include "game/net/records/ServerSetting.h"
@@ -34,7 +35,6 @@
 #include "game/tables/StoryTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/tables/Type_Achievement.h"
-#include "game/ui/base/UIStateInfoManager.h"
 
 using enum Type_ContentNotice;
 using Network::AchievementInfo;

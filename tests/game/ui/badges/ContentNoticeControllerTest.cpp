@@ -1,9 +1,10 @@
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 
 #include <set>
 
 #include "game/core/GameDefine.h"
 #include "game/core/SaveManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/records/MissionRecords.h"
 #include "game/net/records/ServerSetting.h"
@@ -26,8 +27,7 @@
 #include "game/tables/MissionTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/StoryTables.h"
-#include "game/ui/base/UIStateInfoManager.h"
-#include "game/ui/notices/UICommonContentNotice.h"
+#include "game/ui/badges/UICommonContentNotice.h"
 #include "tests/support/Players.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Tables.h"

@@ -1,4 +1,4 @@
-#include "game/ui/notices/ContentNoticeController.h"
+#include "game/ui/badges/ContentNoticeController.h"
 
 #include "game/core/SaveManager.h"
 #include "game/net/packets/EventPackets.h"

@@ -1,4 +1,4 @@
-#include "game/ui/popups/StandardDialogs.h"
+#include "game/ui/dialogs/StandardDialogs.h"
 
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"

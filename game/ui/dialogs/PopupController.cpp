@@ -1,4 +1,4 @@
-#include "game/ui/popups/PopupController.h"
+#include "game/ui/dialogs/PopupController.h"
 
 #include "engine/text/Format.h"
 #include "game/content/ObjectSpawnPool.h"
@@ -16,13 +16,13 @@
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/screens/lobby/UILobby_TradePopup.h"
 #include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/dialogs/PopupDialog_GreetingChange.h"
 #include "game/ui/dialogs/PopupDialog_Reward.h"
 #include "game/ui/dialogs/PopupDialog_SkillDetailView.h"
+#include "game/ui/dialogs/PopupToast.h"
 #include "game/ui/dialogs/ResultDialogs.h"
-#include "game/ui/popups/Dialogs.h"
-#include "game/ui/popups/PopupToast.h"
-#include "game/ui/popups/StandardDialogs.h"
+#include "game/ui/dialogs/StandardDialogs.h"
 #include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
