@@ -28,4 +28,19 @@ public:
     Ref<Data_PvPEnemy> PvP3vs3EnemyData;
     List<Ref<Data_Team_Zovurari>> PvP3vs3AllyTeams;
     List<Ref<Data_Team_Enemy>> PvP3vs3EnemyTeams;
+
+    // The two teams that fight now: in the group arena those of the current match.
+    Ref<Data_Team_Zovurari> GetAllyTeam() const;
+    Ref<Data_Team_Enemy> GetEnemyTeam() const;
+};
+
+/// What the arena's loading screen shows before each match.
+class Msg_PvPBattleLoading : public Object {
+public:
+    bool PvP3vs3 = false;
+    Ref<Data_User> UserData;
+    int UserGrade = 0;
+    Ref<Data_PvPEnemy> EnemyUser;
+    Ref<Data_Team_Zovurari> Ally;
+    Ref<Data_Team_Enemy> Enemy;
 };
