@@ -2,6 +2,7 @@
 
 #include "game/core/Encrypt.h"
 #include "tools/packer/Figures.h"
+#include "tools/packer/Films.h"
 #include "tools/packer/Pictures.h"
 #include "tools/packer/Synth.h"
 #include "tools/packer/Tables.h"
@@ -30,6 +31,7 @@ constexpr Converter Converters[] = {
     {".atlas.svg", ConvertAtlasDrawing},
     {".sprites.svg", ConvertSpriteLayers},
     {".figure.svg", ConvertFigure},
+    {".film.svg", ConvertFilm},
     {".parts.svg", Skip},
     {".svg", ConvertSprite},
     {".score.json", ConvertScore},

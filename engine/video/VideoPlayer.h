@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/draw/Texture.h"
+#include "engine/scene/GameObject.h"
+#include "engine/video/FilmReader.h"
+
+/// Plays the pictures of an MP4 file once, into a texture that a `RawImage` can show. It plays no sound.
+class VideoPlayer : public Component {
+public:
+    /// A path, or an address that begins with "file://".
+    String Url;
+
+    /// It runs on the real clock, times this; pictures that are late are skipped.
+    float Speed = 1;
+
+    /// With the reason, in a frame after `Play`. The film has stopped by then.
+    Event<void(const String&)> Failed;
+
+    /// From the beginning. Switching the object off stops it.
+    void Play();
+    void Stop();
+
+    /// From the first picture, which comes a frame after `Play`, until the end.
+    bool IsPlaying() const { return _reader != nullptr; }
+
+    /// Always the same one: clear at first, and with the last picture after the end.
+    Ref<Texture> GetTexture() const { return _texture; }
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    void Advance();
+
+    Ref<Texture> _texture = New<Texture>(Bitmap(1, 1));
+    std::unique_ptr<Internal::FilmReader> _reader;
+    bool _starting = false;
+    double _seconds = 0;
+};
