@@ -10,7 +10,7 @@ function(pick_test_files variable pattern)
     set(${variable} ${test_files} PARENT_SCOPE)
 endfunction()
 pick_test_files(fixture_headers "/fixtures/.*\\.h$")
-pick_test_files(support_sources "(^tests/support|/fixtures)/.*\\.cpp$")
+pick_test_files(support_sources "(^tests/support/.*|/fixtures/.*|^tests/tour/Tour)\\.cpp$")
 pick_test_files(test_sources "Test\\.cpp$")
 pick_test_files(bench_sources "^tests/bench/[^/]*\\.cpp$")
 
@@ -27,6 +27,7 @@ target_link_libraries(client_tests PRIVATE test_support)
 target_compile_options(client_tests PRIVATE ${quick_to_compile})
 target_precompile_headers(client_tests PRIVATE
     cmake/Precompiled.h engine/scene/GameObject.h tests/support/Printers.h <gmock/gmock.h>)
+file(GENERATE OUTPUT game-objects.txt CONTENT "$<JOIN:$<TARGET_OBJECTS:game>;$<TARGET_OBJECTS:game_surface>,\n>\n")
 gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
 
 add_client_program(client_bench ${bench_sources} tests/bench/entry/Fighter.cpp)

@@ -1,6 +1,7 @@
 #include "engine/anim/Animator.h"
 
 #include "engine/anim/Animations.h"
+#include "engine/files/Missing.h"
 #include "engine/object/Enum.h"
 #include "engine/object/Log.h"
 #include "engine/types/Types.h"
@@ -70,6 +71,7 @@ Ref<Clip> Animator::FindClip(String Clip::* key, const String& name) const {
         if (Ref<Clip> clip = Clips->_clips.Find([&](const Ref<Clip>& clip) { return *clip.*key == name; })) return clip;
 
     Log::Warning("{} has no clip for \"{}\"", ToString(), name);
+    Missing::Reported(fmt::format("the clip \"{}\" of {}", name, ToString()));
     const Ref<Clip> standIn = New<Clip>();
     standIn->name = name;
     standIn->length = Clip::MissingLength;

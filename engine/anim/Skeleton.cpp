@@ -1,6 +1,7 @@
 #include "engine/anim/Skeleton.h"
 
 #include "engine/anim/Animations.h"
+#include "engine/files/Missing.h"
 #include "engine/object/Log.h"
 #include "engine/ui/Canvas.h"
 
@@ -108,6 +109,7 @@ Ref<TrackEntry> Skeleton::MakeEntry(const String& animation, bool loop, int trac
         return New<TrackEntry>(this, track, motion, loop, false);
 
     Log::Warning("{} finds no animation \"{}\" in \"{}\"", ToString(), animation, Any(_data).ToString());
+    Missing::Reported(fmt::format("the animation \"{}\" of {}", animation, ToString()));
     const Ref<Motion> standIn = New<Motion>();
     standIn->name = animation;
     standIn->length = Motion::MissingLength;

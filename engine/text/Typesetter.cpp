@@ -250,7 +250,10 @@ TextBlock Typesetter::SetCut(const StyledText& text, Vector2 room) const {
     for (const PlacedGlyph& placed : whole.glyphs) cuts.push_back(placed.offset);
     std::ranges::sort(cuts);
     const auto setCut = [&](int index) { return Set(text.CutAt(cuts[index])); };
-    return setCut(Greatest(0, static_cast<int>(cuts.size()) - 1, [&](int index) { return fits(setCut(index)); }));
+    TextBlock cut =
+        setCut(Greatest(0, static_cast<int>(cuts.size()) - 1, [&](int index) { return fits(setCut(index)); }));
+    cut.isCut = true;
+    return cut;
 }
 
 bool Typesetter::HasFamily(const String& family) {

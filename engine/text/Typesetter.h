@@ -31,6 +31,7 @@ struct TextBlock {
     std::vector<PlacedGlyph> glyphs;
     Vector2 size;
     int lineCount = 0;
+    bool isCut = false;
     std::vector<std::string> missingCharacters; // those that no font has
 };
 

@@ -74,6 +74,9 @@ public:
     /// The base's or the interface's method that this one overrides, or null.
     const MethodInfo* GetOverridden() const;
 
+    /// False for one that is only declared, or abstract.
+    bool HasBody() const { return _address || _construct; }
+
     /// Whether `Replacements` can take it over: true for the game's methods with a body in a source file.
     bool IsReplaceable() const { return _replaceable && _address; }
 

@@ -114,6 +114,10 @@ float Label::MeasureHeight(float width) const {
     return derived.measuredSize->y;
 }
 
+bool Label::IsCut() const {
+    return GetBlock(GetTransform()->GetRect().Size()).isCut;
+}
+
 List<float> Label::MeasureCaretPlaces() const {
     const Rect rect = GetTransform()->GetRect();
     const TextBlock& block = GetBlock(rect.Size());

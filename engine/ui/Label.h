@@ -66,6 +66,9 @@ public:
     float MeasureWidth() const override;
     float MeasureHeight(float width) const override;
 
+    /// Whether an ellipsis stands for the text's end.
+    bool IsCut() const;
+
     /// For a text of one line: the x, in the object's space, before each UTF-16 unit and behind the last.
     List<float> MeasureCaretPlaces() const;
 

@@ -2,6 +2,7 @@
 
 #include "engine/anim/SkeletonData.h"
 #include "engine/draw/Sprite.h"
+#include "engine/files/Missing.h"
 #include "engine/files/TextAsset.h"
 #include "engine/object/RunInstance.h"
 #include "engine/sound/SoundClip.h"
@@ -64,7 +65,9 @@ void ResourceLoad::Clear() {
 }
 
 void ResourceLoad::NULLCheck(const Any& obj, const String& objName) {
-    if (!obj) LogManager::Log_ResourceNotFound(objName);
+    if (obj) return;
+    LogManager::Log_ResourceNotFound(objName);
+    Missing::Reported(fmt::format("the resource \"{}\"", objName));
 }
 
 String ResourceLoad::GetTableData(const String& name) {
@@ -184,11 +187,11 @@ Ref<TextAsset> ResourceLoad::GetTurnCheckMacro(const String& name) {
 }
 
 Template ResourceLoad::GetUI(const String& name) {
-    return LoadFrom<Template>("UI/", name);
+    return name.IsEmpty() ? nullptr : Template::Load("UI/" + name);
 }
 
 Template ResourceLoad::GetSubUI(const String& name) {
-    return Template::Load("UI/SubUI/" + name);
+    return LoadFrom<Template>("UI/SubUI/", name);
 }
 
 Template ResourceLoad::GetUIResource(const String& name) {

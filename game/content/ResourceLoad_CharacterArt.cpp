@@ -34,12 +34,13 @@ String InAtlas(const String& atlas, const String& suffix) {
     return atlas + "#" + WithSuffix(atlas, suffix);
 }
 
-/// A picture of its own goes before the one in the atlas.
+/// A picture of its own goes before the one in the atlas. A miss is no fault here, nor for faces and moving forms:
+/// whoever asks for them tries one form after another.
 Ref<Sprite> LoadNpcFigure(const String& name, const String& ownSuffix, const String& atlasSuffix) {
     if (name.IsEmpty()) return nullptr;
     const String figure = "illustration_full_npc_" + name;
     const Ref<Sprite> own = Sprite::Load(NpcFolder + WithSuffix(figure, ownSuffix));
-    return own ? own : LoadFrom<Sprite>(NpcFolder, InAtlas(figure, atlasSuffix));
+    return own ? own : Sprite::Load(NpcFolder + InAtlas(figure, atlasSuffix));
 }
 
 } // namespace
@@ -73,7 +74,7 @@ Ref<Sprite> ResourceLoad::GetCharacterFullIllustImage(const String& key) {
 }
 
 Ref<Sprite> ResourceLoad::GetCharacterEmotionImage(const String& key, const String& emotion) {
-    return LoadArt(key, InAtlas(GetZovurari_FullIllustImageName(key), emotion));
+    return Sprite::Load(CharacterFolder(key) + InAtlas(GetZovurari_FullIllustImageName(key), emotion));
 }
 
 Ref<Sprite> ResourceLoad::GetNPCCharacterImage(const String& name) {
@@ -92,7 +93,7 @@ Template ResourceLoad::GetCharacterSpineIllustImage(const String& key) {
 
 Template ResourceLoad::GetNPCSpineIllustImage(const String& key) {
     if (key.IsEmpty()) return nullptr;
-    return LoadFrom<Template>(CharacterFolder(key), "illustration_move_npc_" + key + "_normal");
+    return Template::Load(CharacterFolder(key) + "illustration_move_npc_" + key + "_normal");
 }
 
 String ResourceLoad::GetZovurari_PieceImageName(const String& key) {

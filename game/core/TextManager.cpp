@@ -1,6 +1,7 @@
 #include "game/core/TextManager.h"
 
 #include "engine/files/Folders.h"
+#include "engine/files/Missing.h"
 #include "engine/files/TextAsset.h"
 #include "engine/object/Enum.h"
 #include "engine/object/RunInstance.h"
@@ -198,5 +199,7 @@ List<String> TextManager::GetTextKey2Split(const String& key, Out<String> origin
 }
 
 void TextManager::LogNotFound(const String& key) const {
-    if (!key.IsEmpty()) LogManager::LogWarning(Format("Not found lan[{0}], text[{1}]", _currentLanguage, key));
+    if (key.IsEmpty()) return;
+    LogManager::LogWarning(Format("Not found lan[{0}], text[{1}]", _currentLanguage, key));
+    Missing::Reported(fmt::format("the text \"{}\"", key));
 }

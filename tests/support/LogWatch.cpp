@@ -4,6 +4,7 @@
 
 #include <mutex>
 
+#include "engine/files/Missing.h"
 #include "engine/object/Log.h"
 
 namespace {
@@ -39,7 +40,13 @@ void ExpectError(std::initializer_list<std::string> texts, std::source_location 
     announced.push_back({texts, place});
 }
 
+void AllowMissingContent() {
+    Missing::Reported.Clear();
+}
+
 void BeginLogWatch() {
+    Missing::Reported.Clear();
+    Missing::Reported.Add(nullptr, [](const String& what) { Log::Error("Missing: {}", what); });
     Log::AddListener(Watcher());
 }
 

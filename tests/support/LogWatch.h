@@ -13,5 +13,9 @@ inline void ExpectError(std::string text, std::source_location place = std::sour
     ExpectError({std::move(text)}, place);
 }
 
+/// A text, resource or animation that code asks for in vain is an error line "Missing: ...", unless the test is about
+/// just that, or about made-up data, and says so here.
+void AllowMissingContent();
+
 void BeginLogWatch();
 void EndLogWatch();

@@ -36,7 +36,13 @@ bool IsOneOf(const Any& payload, const std::vector<std::string>& names) {
 
 void Check(MessageID id, const Any& sender, const Any& payload) {
     const auto listed = ListedPayloads().find(id);
-    if (listed == ListedPayloads().end() || IsOneOf(payload, listed->second)) return;
+    if (listed == ListedPayloads().end()) {
+        if (payload.GetType())
+            Log::Error("{} carries {}, but messages.txt gives it no types", EnumName(id),
+                       payload.GetType()->GetFullName());
+        return;
+    }
+    if (IsOneOf(payload, listed->second)) return;
     Log::Error("{} carries {}, but messages.txt allows only {}", EnumName(id),
                payload.GetType() ? payload.GetType()->GetFullName() : "none", fmt::join(listed->second, " | "));
 }

@@ -4,6 +4,7 @@
 
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
+#include "game/content/ResourceLoad.h"
 #include "game/ui/dialogs/PopupDialogBase.h"
 #include "tests/support/Templates.h"
 
@@ -28,6 +29,10 @@ int NumberOf(const Ref<GameObject>& object) {
     return std::regex_match(name, match, screenName) ? std::stoi(match[1]) : 0;
 }
 
+void RequireScreen(const String& name) {
+    if (!ResourceLoad::GetUI(name)) throw ArgumentError("there is no screen " + name);
+}
+
 } // namespace
 
 ScreenStage::ScreenStage(const Ref<Data_User>& user)
@@ -46,12 +51,14 @@ ScreenStage::~ScreenStage() {
 }
 
 Ref<GameObject> ScreenStage::Open(const String& name, const List<ScreenMessage>& messages) {
+    RequireScreen(name);
     OpenScreen(name, messages);
     Settle();
     return GetScreens().Last();
 }
 
 Ref<GameObject> ScreenStage::OpenAsPopup(const String& name, const List<ScreenMessage>& messages) {
+    RequireScreen(name);
     OpenPopup(name, messages);
     Settle();
     return GetScreens().Last();

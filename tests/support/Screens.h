@@ -9,3 +9,6 @@
 
 /// Puts a copy of a packed template on a canvas of its own, and steps its first frame.
 Ref<GameObject> ShowTemplate(const String& path);
+
+/// Fails for each label in view that has had to cut its text. Those that show what players have written may.
+void ExpectTextsFit();

@@ -4,6 +4,7 @@
 #include <fstream>
 
 #include "engine/files/Resources.h"
+#include "tests/support/LogWatch.h"
 
 namespace fs = std::filesystem;
 
@@ -27,6 +28,7 @@ fs::path TempFolder::Write(const fs::path& file, std::string_view content) const
 
 TempResources::TempResources() : _earlier(Resources::GetFolder()) {
     Resources::SetFolder(GetPath());
+    AllowMissingContent();
 }
 
 TempResources::~TempResources() {

@@ -34,7 +34,7 @@ constexpr const char* Favourites[] = {
 
 /// The way back to the bare lobby, from the front to the back.
 constexpr const char* WaysOut[] = {
-    "NoButton", "OKButton", "UIMegaMenu/Close", "PopupClose", "OnButton", "TouchToStart/StartButton",
+    "NoButton", "OKButton", "UIMegaMenu/Close", "PopupClose", "WindowBack", "OnButton", "TouchToStart/StartButton",
 };
 
 Vector2 MiddleOnScreen(const Ref<GameObject>& object) {

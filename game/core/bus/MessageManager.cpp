@@ -48,6 +48,10 @@ void MessageManager::RemoveListener(MessageID msgId, const MessageDelegate& regE
     Remove(msgId, {.function = regEventFunc});
 }
 
+bool MessageManager::HasListener(MessageID msgId) const {
+    return !_eventDic.Get(msgId, nullptr).IsEmpty();
+}
+
 void MessageManager::Clear() {
     _eventDic.Clear();
 }

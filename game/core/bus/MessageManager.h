@@ -37,6 +37,8 @@ public:
     /// Takes away the last equal handler, if there is one.
     void RemoveListener(MessageID msgId, const MessageDelegate& regEventFunc);
 
+    bool HasListener(MessageID msgId) const;
+
     /// Forgets all handlers. Messages under way go to those who register afterwards.
     void Clear();
 

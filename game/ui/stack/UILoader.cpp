@@ -2,10 +2,12 @@
 
 #include "engine/anim/Skeleton.h"
 #include "engine/anim/Tween.h"
+#include "engine/files/Missing.h"
 #include "engine/files/Resources.h"
 #include "engine/object/Enum.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/TextManager.h"
+#include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
@@ -210,8 +212,11 @@ Ref<GameObject> UILoader::CreateWindow(bool popup, const String& windowName) {
 }
 
 void UILoader::DeliverArguments() {
-    for (const Ref<Msg_DeliveryData>& delivery : std::exchange(_deliveryQueue, {}))
+    for (const Ref<Msg_DeliveryData>& delivery : std::exchange(_deliveryQueue, {})) {
+        if (!MessageManager::Instance()->HasListener(delivery->SendMessageID))
+            Missing::Reported(fmt::format("a listener for the argument {}", EnumName(delivery->SendMessageID)));
         Announce(delivery->SendMessageID, delivery->SendMessageData);
+    }
 }
 
 void UILoader::ShowWindow(const Ref<GameObject>& window, bool popWindow, bool showForce) {

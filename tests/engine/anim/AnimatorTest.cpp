@@ -172,6 +172,7 @@ TEST_F(Animators, FindMethodsAboveAndSurviveWhatTheyDo) {
 }
 
 TEST_F(Animators, EndAMissingClipAfterAQuarterSecond) {
+    AllowMissingContent();
     GameObject::Wake({window});
     StepSeconds(0.25f);
     EXPECT_GE(animator->GetNormalizedTime(), 1);

@@ -248,6 +248,7 @@ TEST_F(Skeletons, AnAnimationStretchedOverNoTimeCompletes) {
 }
 
 TEST_F(Skeletons, WhatIsMissingCompletesOnceAfterAQuarterSecond) {
+    AllowMissingContent();
     KeepJournal();
     for (const bool hasData : {true, false}) {
         skeleton->ClearTracks();

@@ -148,6 +148,7 @@ TEST_F(Transport, AnUnreadableAnswerIsAnErrorAndTheNextRequestLeaves) {
 }
 
 TEST_F(Transport, EachCodeHasItsReaction) {
+    AllowMissingContent();
     using Ids = std::vector<MessageID>;
     const Ids general = {Call_Popup_ShowDialog_Error, Response_Net_Error};
     const Ids fatal = {Call_InputEvent_Unlock, Call_InputEvent_BackKey_Lock, Call_Net_DisableInputLock,

@@ -123,6 +123,7 @@ TEST(GuestLogin, FindsTheSamePlayerAgainThoughTheCredentialIsGone) {
 }
 
 TEST(GuestLogin, BeginsAfreshAfterAChainThatBrokeOff) {
+    AllowMissingContent();
     Session game{Session::AtTitle()};
     game.Server.InjectFault("/notices", {.kind = StandInServer::Fault::Code, .status = -7});
     ExpectError("[RES] Error:-7");

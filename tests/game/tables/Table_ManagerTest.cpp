@@ -115,6 +115,7 @@ TEST_F(TableManager, AMissingEmptyOrDamagedFileCostsOnlyItsOwnTable) {
 }
 
 TEST_F(TableManager, LoadsAnewOnlyWhenToldAndKeptRowsStayGood) {
+    AllowMissingContent();
     Ship("Local_request_count", "1,10");
     const Ref<Pair> kept = Tables()->GetData<Pair>(1);
     Ship("Local_request_count", "2,20\n1,11");

@@ -168,6 +168,7 @@ TEST_F(ReadySounds, TheLastVoiceCutsOffTheOneBeforeAndTellsItsLength) {
 }
 
 TEST_F(ReadySounds, BattleSoundsOverlapOnlyAsTheyAllow) {
+    AllowMissingContent();
     const auto starts = [&](int type, const char* name, bool overType, bool overFile) {
         const auto sound = New<Msg_BattlePlaySound>();
         sound->SkillAudioType = type;
@@ -222,6 +223,7 @@ TEST_F(ReadySounds, AfterStoppingAllEffectsNoChannelHoldsOnToItsSource) {
 }
 
 TEST_F(ReadySounds, PreloadedClipsStayUntilTheReset) {
+    AllowMissingContent();
     const auto isLoaded = [&](const char* name) {
         return controller->PlayFX(name, false, Type_Audio::FX, 1, 1, false, false, false) > 0;
     };
@@ -250,6 +252,7 @@ TEST_F(ReadySounds, OfTwoTracksInAFrameTheLaterLoopsAndAJinglePlaysOnce) {
 }
 
 TEST_F(ReadySounds, MusicIsPausedAndStopped) {
+    AllowMissingContent();
     const struct {
         MessageID id;
         Any data;

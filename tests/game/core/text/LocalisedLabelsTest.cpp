@@ -5,6 +5,7 @@
 #include "game/core/text/UITextFont.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Frames.h"
+#include "tests/support/LogWatch.h"
 
 using Language = TextManager::Language;
 
@@ -28,6 +29,7 @@ void SendOptions(Language language) {
 } // namespace
 
 TEST(UIString, ShowsTheTextOfItsNameInTheCurrentLanguage) {
+    AllowMissingContent();
     const auto label = MakeLabel<UIString>("ui_attack");
     EXPECT_EQ(label->GetText(), "攻击");
     EXPECT_EQ(MakeLabel<UIString>("no key")->GetText(), "");

@@ -1,8 +1,10 @@
 #include "game/core/text/SlangChecker.h"
 
+#include "tests/support/LogWatch.h"
 #include "tests/support/TempFolder.h"
 
 TEST(SlangChecker, FindsTheListsWordsInAnyCaseAndPlace) {
+    AllowMissingContent();
     const TempResources resources;
     EXPECT_FALSE(New<SlangChecker>("abc")->CheckSlang());
 

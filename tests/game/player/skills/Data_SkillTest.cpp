@@ -85,6 +85,7 @@ TEST(SkillData, MarkersTakeTheValuesOfALevel) {
 }
 
 TEST(SkillData, OnlyAnActiveSkillHasADescriptionForEachRank) {
+    AllowMissingContent();
     TextManager::ChangeLanguage(TextManager::Language::EN, false);
     const auto info = Skill(101)->GetSkillExplication(2);
     EXPECT_EQ(info->Text, TextManager::GetText("skill_strike_explain2"));

@@ -113,6 +113,7 @@ TEST(UIStateInfoManager, KeepsTheLastValueAndCountsNoneAsPresent) {
 }
 
 TEST(LazyTabs, BuildEachPageOnceAndShowOne) {
+    AllowMissingContent();
     const auto tabs =
         Instantiate<Sample::Tabs>(TemplateFrom(R"({ "Sample.Tabs": {}, "+TapWindowList": { "+Page1..3": {} } })"));
     for (const int tab : {1, 2, 0, 4, 1}) tabs->Choose(tab);

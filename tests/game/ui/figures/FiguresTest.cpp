@@ -7,6 +7,7 @@
 #include "game/ui/figures/UICommonSDImage.h"
 #include "game/ui/figures/UICommonSpeechNPC.h"
 #include "tests/game/ui/widgets/Widgets.h"
+#include "tests/support/LogWatch.h"
 
 using enum MessageID;
 
@@ -43,6 +44,7 @@ TEST(SDImage, FadesInWithItsTintAndMovesWhilePaused) {
 }
 
 TEST(SDImage, DoesNotStartAnewWhatItShowsAlready) {
+    AllowMissingContent();
     const auto widget = ShowWidget<UICommonSDImage>("SDImage");
     widget->SetSDCharacter(0, Rowan, Pip, Moss);
     EXPECT_EQ(ShownChildren(widget->Window), fmt::format("{} {} {}", Pip, Rowan, Moss));
@@ -80,6 +82,7 @@ TEST(SDImage, AHiddenOneLoadsTheLastRequestUnlessThatWasTakenBack) {
 }
 
 TEST(IllustImage, PrefersTheMovingFormAndLogsWhatIsMissing) {
+    AllowMissingContent();
     const auto widget = ShowWidget<UICommonIllustImage>("IllustImage");
     widget->SetIllustraion("rowan", true, false, false);
     EXPECT_EQ(widget->Illustration->GetLocalScale(), (Vector3{-1, 1, 0}));
@@ -127,6 +130,7 @@ TEST(IllustImage, BringsAFollowedBoneToItsOrigin) {
 }
 
 TEST(MoveImage, ChangesTheFaceAndKeepsItForAWrongKey) {
+    AllowMissingContent();
     const auto speaker = ShowWidget<UICommonMoveImage>("MoveImage");
     speaker->SetIllustration("rowan", true, "joy");
     speaker->SetIllustration("rowan", false, "sad");

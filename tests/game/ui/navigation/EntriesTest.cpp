@@ -203,7 +203,7 @@ TEST_F(Entries, ANavigationButtonRefusesTheShopsForRealMoney) {
     EXPECT_EQ(Screens(), "UIShop");
 }
 
-TEST_P(EntryPictures, AreTaken) {
+TEST_P(EntryPictures, HaveTextsThatFit) {
     TextManager::ChangeLanguage(GetParam(), false);
     tutorials->SetTutorials({1, 2});
     user->GiftCount = 2;
@@ -230,10 +230,12 @@ TEST_P(EntryPictures, AreTaken) {
     window->GetComponentInChildren<UICommonItemNavigationList>()->CreateNaviList({41, 7, 48, 20, 22, 55}, 6, 1);
     Send(Event_InfoUpdate_UserData, user);
     StepSeconds(0.25f);
+    ExpectTextsFit();
     TakePicture("gallery-entries-" + EnumName(GetParam()));
 
     Send(Call_MegaMenu_Show);
     StepSeconds(0.5f);
+    ExpectTextsFit();
     TakePicture("gallery-mega-menu-" + EnumName(GetParam()));
 }
 

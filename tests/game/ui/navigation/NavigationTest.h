@@ -11,6 +11,7 @@
 class NavigationTest : public StackTest {
 protected:
     NavigationTest() {
+        AllowMissingContent(); // blank screens stand in for the places, and hear no arguments
         for (const char* name : {"UIPvP",
                                  "UIPvP3vs3",
                                  "UIShop_popup",

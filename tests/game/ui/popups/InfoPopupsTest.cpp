@@ -16,11 +16,19 @@
 #include "game/ui/widgets/ExplanationButtons.h"
 #include "tests/game/ui/widgets/Widgets.h"
 #include "tests/support/Players.h"
+#include "tests/support/ScreenSamples.h"
 #include "tests/support/Tables.h"
 
 using enum MessageID;
 
 namespace {
+
+const ScreenSample potion(WindowUIName::ItemInfo, [](const Ref<Data_User>&) -> List<ScreenMessage> {
+    const auto reward = New<Msg_ItemInfo>();
+    reward->CurrentcyID = ID_Currency::Item;
+    reward->ItemID = 1001;
+    return {{MessageID::Call_ItemInfo_Info, reward}};
+});
 
 class InfoPopups : public testing::Test {
 protected:

@@ -6,6 +6,7 @@
 #include "game/ui/widgets/UICommonCharacterSlot.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 #include "tests/game/ui/widgets/Widgets.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/Tables.h"
 
 using enum MessageID;
@@ -20,6 +21,7 @@ std::string ShownEffects(const Ref<UICommonRewardSlot>& slot) {
 } // namespace
 
 TEST(CharacterSlot, ShowsOnlyWhatTheCharacterHas) {
+    AllowMissingContent();
     const auto slot = ShowWidget<UICommonCharacterSlot>("CharacterSlot");
     const auto parts = [&] { return ShownChildren(slot->GetGameObject()); };
     EXPECT_EQ(parts(), "SlotGround GradeFrame");

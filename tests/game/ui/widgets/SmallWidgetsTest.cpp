@@ -5,6 +5,7 @@
 #include "game/ui/widgets/ExplanationButtons.h"
 #include "game/ui/widgets/SelfLoadingImages.h"
 #include "tests/game/ui/widgets/Widgets.h"
+#include "tests/support/LogWatch.h"
 
 using enum MessageID;
 
@@ -69,6 +70,7 @@ TEST(HelpButton, OpensThePageThatWasNamedLast) {
 }
 
 TEST(SelfLoadingImages, GetTheirPicturesOrHide) {
+    AllowMissingContent();
     const Ref<GameObject> root = Instantiate(TemplateFrom(R"({
         "+Named": { "look": "NamedIcon", "icon": "icon_gold" },
         "+Given": { "look": "NamedIcon", "icon": "icon_gold", "sprite": "UI/Plate" },

@@ -312,6 +312,7 @@ TEST_F(LobbyBackgroundControllerTest, KeepsTheBackgroundUnderTheScreensThatShowI
 }
 
 TEST_F(LobbyBackgroundControllerTest, BuildsTheChosenBackgroundOrElseTheFirst) {
+    AllowMissingContent();
     for (const auto& [choice, part] : {std::pair(2, "Afternoon"), {0, "Morning"}, {2, "Afternoon"}, {3, "Morning"}}) {
         SaveManager::SetInt(SaveManager::Key::Lobby_Image, choice);
         Send(Event_LobbyChange_ChangeBackground);

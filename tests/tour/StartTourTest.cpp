@@ -1,33 +1,7 @@
-// Plays the real game from the outside, as a player would: it taps what is on the screen, and goes by what can be seen
-// and heard. The pictures land in build/pictures/tour, numbered in the order in which they were taken.
-
-#include <gmock/gmock.h>
-
-#include "engine/draw/Display.h"
-#include "tests/support/Game.h"
 #include "tests/support/Listening.h"
+#include "tests/tour/Tour.h"
 
 namespace {
-
-class Tour : public testing::Test {
-protected:
-    Picture Look(std::string_view name) { return TakePicture(fmt::format("tour/{:02}-{}", ++_pictures, name)); }
-
-    void LookOnOtherScreens(std::string_view name) {
-        for (const auto& [device, width, height] : {std::tuple("tablet", 1024, 768), {"wide-phone", 1560, 720}}) {
-            Display::SetNativeSize(width, height);
-            StepFrames(2);
-            Look(fmt::format("{}-on-a-{}", name, device));
-        }
-        Display::SetNativeSize(1280, 720);
-        StepFrames(2);
-    }
-
-    Game _game;
-
-private:
-    int _pictures = 0;
-};
 
 /// How many pixels of a part of the screen differ between two pictures.
 int CountChanges(const Picture& before, const Picture& after, Rect area) {

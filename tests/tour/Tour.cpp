@@ -1,0 +1,27 @@
+#include "tests/tour/Tour.h"
+
+#include "engine/draw/Display.h"
+#include "game/core/TextManager.h"
+
+void Tour::EnterLobby() {
+    _game.PlayToLobby();
+    TextManager::ChangeLanguage(TextManager::Language::EN, true);
+    StepFrames(2);
+}
+
+Picture Tour::Look(std::string_view name) {
+    SCOPED_TRACE(name);
+    ExpectTextsFit();
+    const char* road = testing::UnitTest::GetInstance()->current_test_info()->name();
+    return TakePicture(fmt::format("tour/{}/{:02}-{}", road, ++_pictures, name));
+}
+
+void Tour::LookOnOtherScreens(std::string_view name) {
+    for (const auto& [device, width, height] : {std::tuple("tablet", 1024, 768), {"wide-phone", 1560, 720}}) {
+        Display::SetNativeSize(width, height);
+        StepFrames(2);
+        Look(fmt::format("{}-on-a-{}", name, device));
+    }
+    Display::SetNativeSize(1280, 720);
+    StepFrames(2);
+}
