@@ -24,6 +24,12 @@ Ref<TutorialDataManager> TutorialDataManager::Instance() {
     return RunInstance<TutorialDataManager>();
 }
 
+bool TutorialDataManager::IsAtStep(const String& startEventKey) {
+    const auto tutorials = Instance();
+    const Ref<Table_Tutorial> step = tutorials->CurrentTutorial;
+    return tutorials->IsTutorialPlay && step && step->start_event_key == startEventKey;
+}
+
 void TutorialDataManager::Set(int id) {
     if (id < 1) return;
     CurrentTutorialID = id;

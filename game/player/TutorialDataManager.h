@@ -14,6 +14,9 @@ public:
 
     static Ref<TutorialDataManager> Instance();
 
+    /// Whether a tutorial is playing, and its step is the one with this start key.
+    static bool IsAtStep(const String& startEventKey);
+
     // Developers' switches: a new player's tutorials are started by hand, or left out.
     bool IsTestMode = false;
     bool SkipTutorial = false;
