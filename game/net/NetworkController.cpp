@@ -209,6 +209,7 @@ Task NetworkController::LocalRequest(Ref<Packet_Base> packet) {
 
 Ref<HttpRequest> NetworkController::MakeRequest(const String& url, const Ref<Packet_Base>& packet) const {
     const auto request = New<::HttpRequest>(packet->WebRequest, url);
+    request->StallSeconds = INFINITY; // giving up would send again what may have arrived, and pay twice
     request->AddHeader("X-QX-id", UserID());
     request->AddHeader("X-QX-credential", Credential());
     request->AddHeader("X-QX-channel", "google");
@@ -305,7 +306,9 @@ void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
 }
 
 void NetworkController::ReportLostConnection() {
-    _packetQueue.Clear(); // what waits may build on the request that is lost
+    // Whatever waits or comes later may build on the request that is lost.
+    _enable = false;
+    _packetQueue.Clear();
     ClearWayForLastDialog();
 
     const auto dialog = New<Msg_Popup>();

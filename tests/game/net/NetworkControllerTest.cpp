@@ -1,6 +1,7 @@
 #include "game/net/NetworkController.h"
 
 #include "engine/device/Device.h"
+#include "engine/net/Http.h"
 #include "engine/net/HttpRequest.h"
 #include "game/core/GameDefine.h"
 #include "game/core/TextManager.h"
@@ -124,8 +125,25 @@ TEST_F(Transport, GivesUpAfterFiveAttemptsASecondApartAlsoWhilePaused) {
     EXPECT_EQ(bus.Last(Call_Popup_ShowDialog_OK).As<Msg_Popup>()->Text, TextManager::GetText("ui_check_network"));
     EXPECT_TRUE(Quits(bus.Last(Call_Popup_ShowDialog_OK)));
 
-    EXPECT_EQ(Ask(New<Packet_UserLogout>())->ResponseCode, 0);
+    Send(Request_Net_Packet, Greeting("after the dialog"));
+    StepSeconds(6);
+    Http::Drain(1);
     EXPECT_EQ(server.GetRequests(GreetingPath).size(), 5u);
+    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_OK), 1);
+}
+
+TEST_F(Transport, NeverSendsAgainBecauseAnAnswerIsSlow) {
+    SignIn();
+    server.InjectFault(GreetingPath, {.kind = Fault::Delay, .seconds = New<HttpRequest>("GET", "")->StallSeconds + 2});
+    const BusLog bus{Response_Net_Packet};
+    Send(Request_Net_Packet, Greeting("slow"));
+    ASSERT_TRUE(StepWhileWaiting(
+        [&] {
+            Http::Drain(0.1f);
+            return !bus.All().empty();
+        },
+        90));
+    EXPECT_EQ(server.GetRequests(GreetingPath).size(), 1u);
 }
 
 TEST_F(Transport, AnUnreadableAnswerIsAnErrorAndTheNextRequestLeaves) {
