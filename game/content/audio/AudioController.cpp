@@ -161,10 +161,11 @@ float AudioController::PlayFX(const String& audio, bool loop, Type_Audio auditoT
                               bool force, bool muteForce, bool runtimeLoad) {
     if (!MayPlay(audio, auditoType, force, muteForce)) return 0;
     const Ref<SoundClip> clip = FindClip(audio, auditoType, runtimeLoad);
-    const Ref<SoundSource> source = clip ? StartClip(audio, clip, auditoType, loop) : nullptr;
+    if (auditoType == Type_Audio::Voice_Logo) pitch = 1;
+    const Ref<SoundSource> source = clip ? StartClip(audio, clip, auditoType, loop, pitch) : nullptr;
     if (!source) return 0;
     source->SetVolume(VolumeOf(auditoType, volume));
-    source->SetPitch(auditoType == Type_Audio::Voice_Logo ? 1 : pitch);
+    source->SetPitch(pitch);
     return source->GetGameObject() == _currentAudioSource ? 0 : clip->GetLength();
 }
 
@@ -194,13 +195,13 @@ Ref<SoundSource> AudioController::SpawnSource() {
     return object ? object->GetComponent<SoundSource>() : nullptr;
 }
 
-Ref<SoundSource> AudioController::StartClip(const String& audio, const Ref<SoundClip>& clip, Type_Audio type,
-                                            bool loop) {
+Ref<SoundSource> AudioController::StartClip(const String& audio, const Ref<SoundClip>& clip, Type_Audio type, bool loop,
+                                            float pitch) {
     switch (type) {
     case Type_Audio::Voice_One: return StartOneVoice(clip);
     case Type_Audio::Voice_LastOne: return StartOnChannel(_voiceLastOnefxSource, clip);
     case Type_Audio::Gacha: return StartOnChannel(_gachafxSource, clip);
-    default: return loop ? StartLoop(clip) : StartOnce(audio, clip);
+    default: return loop ? StartLoop(clip) : StartOnce(audio, clip, pitch);
     }
 }
 
@@ -219,11 +220,12 @@ Ref<SoundSource> AudioController::StartOneVoice(const Ref<SoundClip>& clip) {
     return _voiceOnefxSource;
 }
 
-Ref<SoundSource> AudioController::StartOnce(const String& audio, const Ref<SoundClip>& clip) {
+Ref<SoundSource> AudioController::StartOnce(const String& audio, const Ref<SoundClip>& clip, float pitch) {
     const Ref<SoundSource> source = SpawnSource();
     if (!source) return nullptr;
     source->PlayOnce(clip);
-    _spawnPool->Despawn(source->GetGameObject(), clip->GetLength());
+    source->SetPitch(pitch);
+    _spawnPool->Despawn(source->GetGameObject(), clip->GetLength() / std::min(source->GetPitch(), 1.0f));
     if (_audioNoDuplications.Contains(audio)) {
         _audioNoDuplicationCheck.Add(audio);
         After(this, clip->GetLength(), Clock::Real, [this, audio] { _audioNoDuplicationCheck.Remove(audio); });

@@ -60,10 +60,11 @@ private:
     Ref<SoundSource> SpawnSource();
 
     // Each gives the source that plays the clip, or none.
-    Ref<SoundSource> StartClip(const String& audio, const Ref<SoundClip>& clip, Type_Audio type, bool loop);
+    Ref<SoundSource> StartClip(const String& audio, const Ref<SoundClip>& clip, Type_Audio type, bool loop,
+                               float pitch);
     Ref<SoundSource> StartOnChannel(Ref<SoundSource>& channel, const Ref<SoundClip>& clip);
     Ref<SoundSource> StartOneVoice(const Ref<SoundClip>& clip);
-    Ref<SoundSource> StartOnce(const String& audio, const Ref<SoundClip>& clip);
+    Ref<SoundSource> StartOnce(const String& audio, const Ref<SoundClip>& clip, float pitch);
     Ref<SoundSource> StartLoop(const Ref<SoundClip>& clip);
 
     void PlayBattleSound(const Ref<Msg_BattlePlaySound>& sound);

@@ -195,6 +195,14 @@ TEST_F(ReadySounds, BattleSoundsOverlapOnlyAsTheyAllow) {
     EXPECT_TRUE(starts(3, "hit_low", false, false));
 }
 
+TEST_F(ReadySounds, ASlowedSoundCanBeStoppedForAsLongAsItPlays) {
+    controller->PlayFX("hit_high", false, Type_Audio::FX, 1, 0.25f);
+    StepSeconds(ClipSeconds + 0.1f);
+    EXPECT_THAT(Hear(Low), IsVolume(1));
+    Send(Call_Audio_StopAllFx);
+    EXPECT_THAT(Hear(Low), Silent);
+}
+
 TEST_F(ReadySounds, ALoopPlaysUntilItIsStopped) {
     EXPECT_EQ(controller->PlayFX("hit_low", true), 0);
     StepSeconds(2 * ClipSeconds);
