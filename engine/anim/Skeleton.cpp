@@ -97,6 +97,7 @@ void Skeleton::OnEnable() {
 }
 
 void Skeleton::Paint(Painter& painter) {
+    painter.SetTint(GetColor() * Tint);
     _rig->Paint(GetPose(), _pictures, GetUnit(), Blend, painter);
 }
 

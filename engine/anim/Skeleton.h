@@ -25,6 +25,9 @@ public:
     ::Clock Clock = ::Clock::Game;
     float TimeScale = 1;
 
+    /// Multiplies the colour, which is thus left to whoever fades the figure.
+    Color Tint;
+
     Event<void(const Ref<TrackEntry>&)> Started;
 
     /// A named event of the animation.

@@ -1,6 +1,7 @@
 #include "game/ui/figures/UICommonSDImage.h"
 
 #include "engine/anim/Skeleton.h"
+#include "engine/anim/Tween.h"
 #include "engine/scene/GameObject.h"
 #include "game/content/ResourceLoad.h"
 #include "game/ui/figures/Figure.h"
@@ -54,7 +55,7 @@ void UICommonSDImage::LoadSDCharacter(int index, const String& resourceName, con
     _loadedCharacterResourceName = resourceName;
 
     SetAnimation(Figure::RestingAnimation, true);
-    SetFade(0);
+    SetColor(_currentColor);
     ShowSD();
     Window->SetActive(true);
 }
@@ -74,10 +75,8 @@ void UICommonSDImage::RemoveSDCharacter() {
 }
 
 void UICommonSDImage::ShowSD() {
-    _fadeIn.Stop();
-    _fadeIn = Tween::Float(_fade, 1, Figure::FadeInDuration, {this, &UICommonSDImage::SetFade})
-                  .WithEase(Figure::FadeInEase)
-                  .WithClock(Clock::Real);
+    for (const Ref<Skeleton>& skeleton : _skeletons)
+        Tween::Fade(skeleton, 1, Figure::FadeInDuration).WithEase(Figure::FadeInEase).WithClock(Clock::Real);
 }
 
 void UICommonSDImage::SetAnimation(const String& animationName, bool loop) {
@@ -96,16 +95,11 @@ void UICommonSDImage::SetFlip(bool flip) {
 
 void UICommonSDImage::SetColor(Color color) {
     _currentColor = color;
-    for (const Ref<Skeleton>& skeleton : _skeletons) skeleton->SetColor(color.WithAlpha(color.a * _fade));
+    for (const Ref<Skeleton>& skeleton : _skeletons) skeleton->Tint = color;
 }
 
 void UICommonSDImage::ResetColor() {
     SetColor(Color::White);
-}
-
-void UICommonSDImage::SetFade(float fade) {
-    _fade = fade;
-    SetColor(_currentColor);
 }
 
 void UICommonSDImage::OnFrame() {

@@ -44,8 +44,6 @@ protected:
     void OnFrame() override;
 
 private:
-    void SetFade(float fade);
-
     List<Ref<Skeleton>> _skeletons;   // from back to front
     Ref<Skeleton> _skeletonAnimation; // the main one
     String _currentAnimation = "";
@@ -57,6 +55,4 @@ private:
     String _loadReadyCharacterSubResourceName2;
 
     Color _currentColor;
-    float _fade = 0; // multiplies the tint's alpha
-    Tween _fadeIn;
 };

@@ -38,10 +38,18 @@ void UIMaterialString::SetText(const String& text) {
     if (const Ref<Label> label = GetComponent<Label>()) label->SetText(text);
 }
 
+void UIMaterialString::OnCreate() {
+    NoteColor();
+}
+
+void UIMaterialString::NoteColor() {
+    if (const Ref<Label> label = GetComponent<Label>(); label && !_originColor) _originColor = label->GetColor();
+}
+
 void UIMaterialString::Write(const String& text, bool isFine, Color otherwise) {
     const Ref<Label> label = GetComponent<Label>();
     if (!label) return;
-    if (!_originColor) _originColor = label->GetColor();
+    NoteColor();
     label->SetText(text);
     label->SetColor(isFine ? *_originColor : otherwise);
 }

@@ -23,10 +23,14 @@ public:
     /// Leaves the colour as it is.
     void SetText(const String& text);
 
+protected:
+    void OnCreate() override;
+
 private:
     void Write(const String& text, bool isFine, Color otherwise);
+    void NoteColor();
 
-    std::optional<Color> _originColor; // noted at the first writing
+    std::optional<Color> _originColor; // noted at creation, or at a writing that comes before it
 };
 
 /// The icon of a button that costs something. It switches the button off while there is too little.

@@ -31,12 +31,16 @@ Type LayoutForPrice(int currency) {
     return currency == ID_Currency::Arena3Coin ? Type::PvP3vs3 : Type::Normal;
 }
 
+/// A bar may do without any of its amounts.
+void Write(const Ref<Label>& amount, const String& text) {
+    if (amount) amount->SetText(text);
+}
+
 } // namespace
 
 void UIUserCurrency::AwakeImpl() {
     UIBase::AwakeImpl();
-    for (const Ref<Label>& amount : {Gold, Diamond, PDiamond, ActivePoint, PvPTicket, PvP3vs3Ticket})
-        amount->SetText("");
+    for (const Ref<Label>& amount : {Gold, Diamond, PDiamond, ActivePoint, PvPTicket, PvP3vs3Ticket}) Write(amount, "");
     for (const Ref<GameObject>& group :
          {GoldWindow, DiamondWindow, PDiamondWindow, ActivePointWindow, PvPTicketWindow, PvP3vs3TicketWindow, OnlyDev})
         if (group) group->SetActive(false);
@@ -116,27 +120,27 @@ void UIUserCurrency::SetActivePoint(int currentHeart, int max, int remainingTime
 
     String count = GameUtil::ToHeartText(currentHeart);
     if (full) count = fmt::format("<color={}>{}</color>", ActivePointColor, count);
-    ActivePoint->SetText(count + " / " + GameUtil::ToHeartText(max));
+    Write(ActivePoint, count + " / " + GameUtil::ToHeartText(max));
 }
 
 void UIUserCurrency::SetGold(int gold) {
-    Gold->SetText(GameUtil::ToGoldText(gold));
+    Write(Gold, GameUtil::ToGoldText(gold));
 }
 
 void UIUserCurrency::SetDiamond(int cash) {
-    Diamond->SetText(GameUtil::ToDiamondText(cash));
+    Write(Diamond, GameUtil::ToDiamondText(cash));
 }
 
 void UIUserCurrency::SetPDiamond(int pcash) {
-    PDiamond->SetText(GameUtil::ToDiamondText(pcash));
+    Write(PDiamond, GameUtil::ToDiamondText(pcash));
 }
 
 void UIUserCurrency::SetPvPTicket(int ticket) {
-    PvPTicket->SetText(GameUtil::ToNumberText(ticket));
+    Write(PvPTicket, GameUtil::ToNumberText(ticket));
 }
 
 void UIUserCurrency::SetPvP3vs3Ticket(int ticket) {
-    PvP3vs3Ticket->SetText(GameUtil::ToNumberText(ticket));
+    Write(PvP3vs3Ticket, GameUtil::ToNumberText(ticket));
 }
 
 void UIUserCurrency::OnClick() {

@@ -37,7 +37,10 @@ TEST(SDImage, FadesInWithItsTintAndMovesWhilePaused) {
     const Ref<Skeleton> figure = SkeletonIn(widget);
     EXPECT_EQ(figure->GetAlpha(), 0);
     StepSeconds(0.2f);
-    EXPECT_EQ(figure->GetColor(), (Color{1, 0, 0, 0.5f}));
+    EXPECT_EQ(figure->GetColor() * figure->Tint, (Color{1, 0, 0, 0.5f}));
+    figure->SetAlpha(0); // as a screen's exit does
+    widget->ResetColor();
+    EXPECT_EQ(figure->GetAlpha(), 0);
     EXPECT_EQ(figure->GetCurrent()->GetName(), "Stand");
     EXPECT_NEAR(figure->GetCurrent()->GetTime(), 0.2f, 0.04f);
     EXPECT_TRUE(widget->GetBone("UI_Body"));

@@ -12,6 +12,7 @@ using enum MessageID;
 TEST(CostLabels, ACountTellsByItsColourWhetherItWillDo) {
     const auto count = MakeWidget<UIMaterialString>(R"({ "look": "MaterialCount", "color": "#0000FF" })");
     const auto label = count->GetComponent<Label>();
+    label->SetAlpha(0); // the first writing comes during a fade-in
     const Color own = {0, 0, 1, 1}, red = {1, 0, 0, 1}, grey = {0.2745f, 0.2745f, 0.2745f, 1};
     const std::tuple<std::function<void()>, const char*, Color> cases[] = {
         {[&] { count->Set(5, 3); }, "3/5", red},
