@@ -65,15 +65,15 @@ public:
     explicit DateReader(std::string_view text) : _rest(text) {}
 
     std::optional<ZonedTime> Read() {
-        const int year = Number(4, 4);
-        const int month = Skip("-/.") ? Number(1, 2) : 0;
-        const int day = Skip("-/.") ? Number(1, 2) : 0;
+        const auto [year, month, day] = Date();
 
         const bool hasTime = Skip("T ");
-        const int hour = hasTime ? Number(1, 2) : 0;
+        int hour = hasTime ? Number(1, 2) : 0;
         const int minute = !hasTime ? 0 : Skip(":") ? Number(2, 2) : -1;
         const int second = hasTime && Skip(":") ? Number(2, 2) : 0;
         const TimeSpan fraction = hasTime && Skip(".,") ? Fraction() : TimeSpan();
+        Skip(" ");
+        if (const int half = Word({"AM", "PM"})) hour = hour > 12 ? -1 : hour % 12 + 12 * (half - 1);
         const std::optional<TimeSpan> offset = Offset();
 
         const std::optional<DateTime> time = Compose(year, month, day, hour, minute, second);
@@ -82,6 +82,46 @@ public:
     }
 
 private:
+    /// "2024-05-01", "05/01/2024", "Wed, 01 May 2024" or "May 1, 2024".
+    std::array<int, 3> Date() {
+        if (Word({"Mon", "Tue", "Wed", "Thu", "Fri", "Sat", "Sun"})) SkipGap();
+        if (const int month = Month()) {
+            const int day = Number(1, 2);
+            SkipGap();
+            return {Number(4, 4), month, day};
+        }
+        const std::string_view digits = Digits(1, 4);
+        const int first = Strings::ParseInt(digits).value_or(0);
+        if (digits.size() == 4) return {first, Skip("-/.") ? Number(1, 2) : 0, Skip("-/.") ? Number(1, 2) : 0};
+        if (Skip("/")) {
+            const int day = Number(1, 2);
+            return {Skip("/") ? Number(4, 4) : 0, first, day};
+        }
+        SkipGap();
+        const int month = Month();
+        return {Number(4, 4), month, first};
+    }
+
+    int Month() {
+        const int month = Word({"Jan", "Feb", "Mar", "Apr", "May", "Jun", "Jul", "Aug", "Sep", "Oct", "Nov", "Dec"});
+        if (month) SkipGap();
+        return month;
+    }
+
+    /// Takes a word with one of these beginnings, and tells which, from 1. Else 0.
+    int Word(std::initializer_list<std::string_view> beginnings) {
+        const auto found =
+            std::ranges::find_if(beginnings, [&](std::string_view one) { return _rest.starts_with(one); });
+        if (found == beginnings.end()) return 0;
+        _rest.remove_prefix(found->size());
+        while (Skip("abcdefghijklmnopqrstuvwxyz")) {}
+        return static_cast<int>(found - beginnings.begin()) + 1;
+    }
+
+    void SkipGap() {
+        while (Skip(" ,-")) {}
+    }
+
     bool Skip(std::string_view anyOf) {
         if (_rest.find_first_of(anyOf) != 0) return false;
         _rest.remove_prefix(1);
@@ -106,8 +146,9 @@ private:
     std::optional<TimeSpan> Offset() {
         Skip(" ");
         if (Skip("Zz")) return TimeSpan();
+        const bool isNamed = Word({"UTC", "GMT"});
         const int sign = Skip("+") ? 1 : Skip("-") ? -1 : 0;
-        if (sign == 0) return std::nullopt;
+        if (sign == 0) return isNamed ? std::optional(TimeSpan()) : std::nullopt;
 
         const int hours = Number(1, 2);
         const int minutes = Skip(":") || !_rest.empty() ? Number(2, 2) : 0;

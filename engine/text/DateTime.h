@@ -61,7 +61,8 @@ struct DateTime {
     int64_t ToUnixMilliseconds() const;
 
     /// The date and time as they are written, whatever offset follows them; none for a text that is no date.
-    /// Reads "2024-05-01", "2024/5/1 9:30", "2024-05-01T09:30:00.250Z", "2024-05-01 09:30:00 +09:00" and the like.
+    /// Reads "2024-05-01", "2024/5/1 9:30", "2024-05-01T09:30:00.250Z", "2024-05-01 09:30:00 +09:00",
+    /// "05/01/2024 9:30 PM", "Wed, 01 May 2024 09:30:00 GMT" and the like.
     static std::optional<DateTime> Parse(const String& text);
 
     /// The same moment in UTC; a text without an offset is taken to be in UTC.

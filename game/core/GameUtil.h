@@ -110,7 +110,8 @@ public:
     /// Throws `FormatError` for an unknown name.
     template <class T>
     static T StringToEnum(const String& stringValue) {
-        return ParseEnum<T>(stringValue);
+        if (const EnumMember* member = TypeOf<T>().FindEnumMember(stringValue)) return static_cast<T>(member->value);
+        throw FormatError(fmt::format("\"{}\" is no member of {}", stringValue, TypeOf<T>().GetName()));
     }
 
     /// An object, or that of a component, outlives the loading of scenes and keeps its parent meanwhile.

@@ -1,7 +1,7 @@
 #include "game/ui/base/UIWindowShowHide.h"
 
-#include "engine/object/Enum.h"
 #include "engine/ui/Image.h"
+#include "game/core/GameUtil.h"
 
 namespace {
 
@@ -13,8 +13,8 @@ constexpr float HideEndSeconds = 0.31f;
 void UIWindowShowHide::AwakeImpl() {
     MessageListener::AwakeImpl();
     _backColor = Background->GetColor();
-    _showMessageID = ParseEnum<MessageID>(ShowMessageID);
-    _hideMessageID = ParseEnum<MessageID>(HideMessageID);
+    _showMessageID = GameUtil::StringToEnum<MessageID>(ShowMessageID);
+    _hideMessageID = GameUtil::StringToEnum<MessageID>(HideMessageID);
 }
 
 void UIWindowShowHide::AddMessageListener() {

@@ -197,6 +197,7 @@ TEST(GameUtil, KnowsConditionsByNumberAndName) {
     });
 
     ExpectError("StringToConditionType [Stun]:");
+    EXPECT_THROW(GameUtil::ToConditionType("65"), FormatError);
     EXPECT_EQ(GameUtil::StringToConditionType("pvp_dot"), Type_Condition(65));
     EXPECT_EQ(GameUtil::StringToConditionType("Stun"), Type_Condition::none);
 }
