@@ -7,6 +7,9 @@
 
 namespace {
 
+/// Of a picture that is read: no more than any graphics card takes.
+constexpr int LongestSide = 4096;
+
 using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
 
 constexpr int ChannelShifts[] = {0, 8, 16, 24};
@@ -26,17 +29,38 @@ Color ToColor(uint32_t pixel) {
     return {channel(16), channel(8), channel(0), alpha / 255};
 }
 
+int64_t NumberAt(std::string_view bytes, size_t at, size_t length) {
+    int64_t number = 0;
+    for (const uint8_t byte : bytes.substr(std::min(at, bytes.size()), length)) number = number << 8 | byte;
+    return number;
+}
+
 /// The PNG decoder does not notice the end of its input, and can go on for ever in a file that is cut off.
 bool IsWholePng(std::string_view bytes) {
     constexpr size_t SignatureSize = 8;
     constexpr size_t ChunkFrameSize = 12; // length and type before the data, a check sum behind them
     for (size_t at = SignatureSize; at + ChunkFrameSize <= bytes.size();) {
-        size_t length = 0;
-        for (const uint8_t byte : bytes.substr(at, 4)) length = length << 8 | byte;
         if (bytes.substr(at + 4, 4) == "IEND") return true;
-        at += ChunkFrameSize + length;
+        at += ChunkFrameSize + NumberAt(bytes, at, 4);
     }
     return false;
+}
+
+/// The longer side, as the file's head tells it before anything is decoded.
+int64_t LongerSideOfPng(std::string_view bytes) {
+    const size_t head = bytes.find("IHDR");
+    return head == bytes.npos ? 0 : std::max(NumberAt(bytes, head + 4, 4), NumberAt(bytes, head + 8, 4));
+}
+
+int64_t LongerSideOfJpeg(std::string_view bytes) {
+    for (size_t at = 2; (at = bytes.find('\xFF', at)) != bytes.npos;) {
+        const int64_t mark = NumberAt(bytes, at + 1, 1);
+        const bool beginsFrame = mark >= 0xC0 && mark <= 0xCF && mark != 0xC4 && mark != 0xC8 && mark != 0xCC;
+        if (beginsFrame) return std::max(NumberAt(bytes, at + 5, 2), NumberAt(bytes, at + 7, 2));
+        const bool hasLength = mark >= 0xC0 && mark != 0xFF && (mark < 0xD0 || mark > 0xD9);
+        at += hasLength ? 2 + NumberAt(bytes, at + 2, 2) : 1;
+    }
+    return 0;
 }
 
 /// Pictures also come from the web, so the decoders of the many other formats are kept out of their reach.
@@ -44,6 +68,8 @@ Surface ReadPngOrJpeg(std::string_view bytes) {
     const bool isPng = bytes.starts_with("\x89PNG");
     if (!isPng && !bytes.starts_with("\xFF\xD8")) throw FormatError("neither a PNG nor a JPEG picture");
     if (isPng && !IsWholePng(bytes)) throw FormatError("a damaged picture: its end is missing");
+    if ((isPng ? LongerSideOfPng(bytes) : LongerSideOfJpeg(bytes)) > LongestSide)
+        throw FormatError("too large a picture");
 
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface read(isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));

@@ -6,9 +6,15 @@
 
 namespace {
 
-Ref<Asset> Decode(const std::filesystem::path& name, const Bytes& bytes) {
-    if (name.extension() == ".png" || name.extension() == ".jpg") return Texture::Decode(bytes);
-    return New<TextAsset>(std::string(AsText(bytes)));
+/// None for what is damaged.
+Ref<Asset> Read(const ZipFile& archive, const std::filesystem::path& name) {
+    try {
+        const Bytes bytes = archive.Read(name.string());
+        if (name.extension() == ".png" || name.extension() == ".jpg") return Texture::Decode(bytes);
+        return New<TextAsset>(std::string(AsText(bytes)));
+    } catch (const Error&) {
+        return nullptr;
+    }
 }
 
 } // namespace
@@ -20,7 +26,7 @@ bool Bundle::Request::IsDone() const {
 Ref<Bundle> Bundle::Open(const String& file) {
     const auto bundle = New<Bundle>();
     try {
-        for (const ZipEntry& entry : Zip::Read(Files::ReadBytes(file))) bundle->_files.Set(entry.name, entry.bytes);
+        bundle->_archive = New<ZipFile>(file);
     } catch (const Error&) {
         return nullptr;
     }
@@ -28,15 +34,15 @@ Ref<Bundle> Bundle::Open(const String& file) {
 }
 
 List<String> Bundle::GetAssetNames() const {
-    return _files.Keys();
+    return _archive->GetNames();
 }
 
 Ref<Asset> Bundle::Load(const String& name, const TypeInfo& kind) const {
-    for (const auto& [fullName, bytes] : _files) {
+    for (const String& fullName : GetAssetNames()) {
         const std::filesystem::path path = fullName.Str();
         if (fullName != name && path.stem() != name.Str()) continue;
 
-        const Ref<Asset> asset = Decode(path, bytes);
+        const Ref<Asset> asset = Read(*_archive, path);
         if (!asset || !asset->GetType().IsA(kind)) continue;
         asset->SetName(path.stem().string());
         return asset;

@@ -2,8 +2,10 @@
 
 #include "engine/files/Resources.h"
 
+class ZipFile;
+
 /// A downloaded file of assets: a zip archive of pictures, which load as `Texture`, and other files, which load as
-/// `TextAsset`. What has been loaded outlives the bundle.
+/// `TextAsset`. Each is read from the disk when it is asked for, and outlives the bundle.
 class Bundle : public Object {
 public:
     /// Done in the frame after it was made.
@@ -28,5 +30,5 @@ public:
     Ref<Request> LoadAsync(const String& name, const TypeInfo& kind = TypeOf<Asset>()) const;
 
 private:
-    Map<String, Bytes> _files;
+    Ref<ZipFile> _archive;
 };

@@ -17,7 +17,9 @@ Source SourceOf(const Bytes& bytes) {
     return {zip_source_buffer_create(bytes.View().data(), bytes.View().size(), false, nullptr), zip_source_free};
 }
 
-class Archive {
+} // namespace
+
+class Internal::Archive {
 public:
     Archive(const Source& source, int mode, const String& name) : _name(name) {
         zip_error_t error;
@@ -33,14 +35,22 @@ public:
     String NameOf(int index) const { return zip_get_name(_zip.get(), index, 0); }
     bool IsFolder(int index) const { return NameOf(index).Str().ends_with('/') || NameOf(index).Str().ends_with('\\'); }
 
+    Bytes Read(int index, int64_t& room) const {
+        std::string content;
+        ReadInPieces(index, room, [&](std::string_view piece) { content += piece; });
+        return ToBytes(content);
+    }
+
     /// Reads on to the very end, where the checksum is compared; the length that the entry claims is not relied on.
-    void ReadInPieces(int index, auto take) const {
+    /// What is read is taken off `room`.
+    void ReadInPieces(int index, int64_t& room, auto take) const {
         const std::unique_ptr<zip_file_t, decltype(&zip_fclose)> file(zip_fopen_index(_zip.get(), index, 0),
                                                                       zip_fclose);
         if (!file) Fail(NameOf(index) + ": " + zip_strerror(_zip.get()));
         std::array<char, PieceSize> piece;
         while (const zip_int64_t count = zip_fread(file.get(), piece.data(), piece.size())) {
             if (count < 0) Fail(NameOf(index) + ": " + zip_file_strerror(file.get()));
+            if ((room -= count) < 0) Fail(NameOf(index) + " unpacks to more than it may");
             take(std::string_view(piece.data(), count));
         }
     }
@@ -67,9 +77,19 @@ private:
     std::unique_ptr<zip_t, decltype(&zip_discard)> _zip{nullptr, zip_discard};
 };
 
+using Internal::Archive;
+
+namespace {
+
 /// To the library, nothing at all is an archive without entries.
 void RefuseEmpty(int64_t length, const String& name) {
     if (length == 0) throw FormatError(name + " is damaged: it is empty");
+}
+
+Archive OpenFile(const String& file) {
+    RefuseEmpty(Files::GetLength(file), file);
+    const Source source(zip_source_file_create(Files::ToNative(file).c_str(), 0, -1, nullptr), zip_source_free);
+    return {source, ZIP_RDONLY, file};
 }
 
 Bytes ContentOf(const Source& source) {
@@ -87,20 +107,14 @@ List<ZipEntry> Zip::Read(const Bytes& bytes) {
     RefuseEmpty(bytes.Count(), "the archive");
     const Archive archive(SourceOf(bytes), ZIP_RDONLY, "the archive");
     List<ZipEntry> entries;
-    for (int index = 0; index < archive.Count(); ++index) {
-        if (archive.IsFolder(index)) continue;
-        std::string content;
-        archive.ReadInPieces(index, [&](std::string_view piece) { content += piece; });
-        entries.Add({archive.NameOf(index), ToBytes(content)});
-    }
+    int64_t room = MostInMemory;
+    for (int index = 0; index < archive.Count(); ++index)
+        if (!archive.IsFolder(index)) entries.Add({archive.NameOf(index), archive.Read(index, room)});
     return entries;
 }
 
-bool Zip::Unpack(const String& archiveFile, const String& folder) {
-    RefuseEmpty(Files::GetLength(archiveFile), archiveFile);
-    const Source source(zip_source_file_create(Files::ToNative(archiveFile).c_str(), 0, -1, nullptr), zip_source_free);
-    const Archive archive(source, ZIP_RDONLY, archiveFile);
-
+bool Zip::Unpack(const String& archiveFile, const String& folder, int64_t mostBytes) {
+    const Archive archive = OpenFile(archiveFile);
     bool complete = true;
     for (int index = 0; index < archive.Count(); ++index) {
         const String path = Files::JoinInside(folder, archive.NameOf(index));
@@ -111,7 +125,7 @@ bool Zip::Unpack(const String& archiveFile, const String& folder) {
             Files::MakeFolder(path);
         } else {
             DraftFile draft(path);
-            archive.ReadInPieces(index, [&](std::string_view piece) { draft.Write(piece); });
+            archive.ReadInPieces(index, mostBytes, [&](std::string_view piece) { draft.Write(piece); });
             draft.Commit();
         }
     }
@@ -125,4 +139,20 @@ Bytes Zip::Write(const List<ZipEntry>& entries) {
     for (const ZipEntry& entry : entries) archive.Add(entry);
     archive.Commit();
     return ContentOf(memory);
+}
+
+ZipFile::ZipFile(const String& archiveFile) : _archive(std::make_shared<Archive>(OpenFile(archiveFile))) {}
+
+List<String> ZipFile::GetNames() const {
+    List<String> names;
+    for (int index = 0; index < _archive->Count(); ++index)
+        if (!_archive->IsFolder(index)) names.Add(_archive->NameOf(index));
+    return names;
+}
+
+Bytes ZipFile::Read(const String& name) const {
+    int64_t room = Zip::MostInMemory;
+    for (int index = 0; index < _archive->Count(); ++index)
+        if (_archive->NameOf(index) == name) return _archive->Read(index, room);
+    throw FormatError("the archive holds no " + name);
 }

@@ -1,9 +1,12 @@
 #include "engine/net/Transfer.h"
 
+#include "engine/object/Error.h"
+
 namespace {
 
 /// Growing a large body again and again would cost frames, but the length is only what the server claims.
 constexpr int64_t MostToReserve = 256 << 20;
+constexpr int64_t MostInMemory = 512 << 20;
 
 } // namespace
 
@@ -12,6 +15,7 @@ namespace Internal {
 void HttpAnswer::Add(std::string_view bytes) {
     received += std::ssize(bytes);
     if (file.IsNone() || !IsSuccess()) {
+        if (received > MostInMemory) throw Error("the answer is too large");
         if (body.empty()) body.reserve(std::clamp<int64_t>(length, 0, MostToReserve));
         body += bytes;
         return;

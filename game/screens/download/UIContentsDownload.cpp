@@ -68,6 +68,16 @@ Callback<void()> Quitting() {
     return {nullptr, GameUtil::ApplicationQuit};
 }
 
+/// For a file of high quality. Where that fails, the next check finds the file missing and fetches it again.
+void TakeNormalFilesPlace(const Ref<Data_Asset>& entry) {
+    if (UnpackedPathOf(entry) == InstalledPathOf(entry) || !Files::Exists(UnpackedPathOf(entry))) return;
+    try {
+        Files::Move(UnpackedPathOf(entry), InstalledPathOf(entry));
+    } catch (const FileError& error) {
+        Log::Warning("{}", error.GetMessage());
+    }
+}
+
 } // namespace
 
 Ref<UIContentsDownload::DownloadContentsInfo> UIContentsDownload::DownloadContentsInfo::Read(const String& encrypted) {
@@ -282,8 +292,9 @@ bool UIContentsDownload::Install(const Ref<Data_Asset>& entry, const Bytes& arch
     try {
         Files::WriteBytes(TempPath(), archive);
         step = Failure::Unpack;
-        if (!Zip::Unpack(TempPath(), Folders::GetWritable())) throw FormatError("A name leads out of its folder");
-        if (UnpackedPathOf(entry) != InstalledPathOf(entry)) Files::Move(UnpackedPathOf(entry), InstalledPathOf(entry));
+        if (!Zip::Unpack(TempPath(), Folders::GetWritable(), entry->OriginSize))
+            throw FormatError("A name leads out of its folder");
+        TakeNormalFilesPlace(entry);
         Files::Delete(TempPath());
         return true;
     } catch (const Error& error) {

@@ -87,3 +87,14 @@ TEST(Texture, ShowsItsChangesAndOutlivesTheDisplay) {
     texture->ChangeBitmap() = {};
     EXPECT_EQ(countAll(Color::Black), 1280 * 720);
 }
+
+TEST(Texture, RefusesAPictureThatIsTooLargeBeforeDecodingIt) {
+    const TempFolder folder;
+    for (const int height : {4096, 4097}) {
+        Bitmap(1, height).SavePng(folder.GetPath() / "tall.png");
+        EXPECT_EQ(bool(Texture::Decode(ToBytes(ReadWholeFile(folder.GetPath() / "tall.png")))), height == 4096);
+    }
+    const std::string_view jpegHead("\xFF\xD8\xFF\xC0\x00\x0B\x08\x2E\xE0\x2E\xE0\x01\x01\x11\x00", 15);
+    EXPECT_THAT([&] { Bitmap::Decode(jpegHead); },
+                testing::ThrowsMessage<FormatError>(testing::HasSubstr("too large")));
+}

@@ -23,7 +23,9 @@ std::string ForeignArchive() {
 
 class Unpacking : public testing::Test {
 protected:
-    bool Unpack(std::string_view archive) { return Zip::Unpack(temp.Write("temp.bin", archive).string(), folder); }
+    bool Unpack(std::string_view archive) {
+        return Zip::Unpack(temp.Write("temp.bin", archive).string(), folder, Zip::MostInMemory);
+    }
     String Inside(const String& name) const { return Files::Join(folder, name); }
 
     TempFolder temp;
@@ -77,7 +79,7 @@ TEST_F(Unpacking, DamageAndAFullDiskAreFailuresThatKeepTheOldFile) {
         EXPECT_THROW(Zip::Read(ToBytes(archive)), FormatError);
         EXPECT_THROW(Unpack(archive), FormatError);
     }
-    EXPECT_THROW(std::ignore = Zip::Unpack(Inside("missing"), folder), FileError);
+    EXPECT_THROW(std::ignore = Zip::Unpack(Inside("missing"), folder, 1), FileError);
 
     const Bytes large = Zip::Write({{"z.txt", Bytes::Filled(100'000)}});
     {

@@ -159,6 +159,12 @@ TEST_F(ContentDownload, HighQualityTakesThePlaceOfTheNormalFile) {
     EXPECT_EQ(Outcome(), "title");
 }
 
+TEST_F(ContentDownload, AFileOfHighQualityThatItsArchiveLacksIsLeftToTheNextCheck) {
+    Serve({{"art_high_", "fine"}});
+    _served.Write("art_high_.bin", AsText(Zip::Write({{"other", ToBytes("x")}})));
+    EXPECT_EQ(StartAndAgree(), "title");
+}
+
 TEST_F(ContentDownload, RetriesFiveTimesInAllAndGoesOnAtTheNextStart) {
     Serve({{"first", "one"}, {"second", "two"}});
     _server.InjectFault("/content/assets.json", {.kind = Fault::BadGateway, .count = 2});
@@ -199,6 +205,10 @@ TEST_F(ContentDownload, WhatCannotBeUnpackedOrWrittenIsAnError) {
     archive[archive.find("first") + 8] ^= 1;
     _served.Write("first.bin", archive);
     EXPECT_THAT(StartAndAgree(), HasSubstr("[8]"));
+    EXPECT_EQ(Installed("first"), nullptr);
+
+    _served.Write("first.bin", AsText(Zip::Write({{"first", Bytes::Filled(1 << 20)}})));
+    EXPECT_THAT(StartAndAgree(), HasSubstr("[8]")) << "it is larger than its list says";
     EXPECT_EQ(Installed("first"), nullptr);
 
     _served.Write("first.bin", AsText(Zip::Write({{"../outside", ToBytes("x")}})));
