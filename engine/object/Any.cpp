@@ -81,6 +81,13 @@ void ConstructDefault(const TypeInfo& type, void* memory) {
 String StructText(const Any& value) {
     for (const MethodInfo* method : value.GetType()->FindMethods("ToString"))
         if (method->GetParameters().empty()) return method->Invoke(value).ToString();
+
+    // A box can hold itself, and many times over.
+    constexpr size_t DeepestNesting = 4;
+    thread_local size_t depth = 0;
+    if (depth >= DeepestNesting) return "...";
+    const std::shared_ptr<void> leave(&++depth, [](void*) { --depth; });
+
     std::vector<std::string> parts;
     for (const FieldInfo* field : value.GetType()->GetFields())
         if (field->IsPublic()) parts.push_back(field->Get(value).ToString());

@@ -11,6 +11,14 @@ public:
     virtual void Call(void* const* arguments, void* result) = 0;
     virtual bool SameTarget(const CallbackBody& other) const { return this == &other; }
 
+    /// The code that is run on the owner, if this is a compiled method of it.
+    virtual const void* FindMethodBody() const { return nullptr; }
+
+    /// Whoever has made the two, compiled code or a patch.
+    bool CallsSameMethod(const CallbackBody& other) const {
+        return _owner == other._owner && FindMethodBody() && FindMethodBody() == other.FindMethodBody();
+    }
+
     const WeakBase& GetOwner() const { return _owner; }
     bool IsOrphaned() const { return _owner.Identity() && !_owner; }
 
@@ -30,6 +38,9 @@ private:
 
 namespace Internal {
 
+/// The code that a call through this pointer to a member function would run.
+const void* FindBodyOf(const void* object, const void* memberPointer);
+
 template <class Function, class Result, class... Parameters>
 class FunctionBody final : public CallbackBody {
 public:
@@ -46,9 +57,15 @@ public:
     bool SameTarget(const CallbackBody& other) const override {
         if constexpr (requires { typename Function::IsBoundMethod; }) {
             const auto* twin = dynamic_cast<const FunctionBody*>(&other);
-            return twin && twin->_function == _function;
+            return twin ? twin->_function == _function : CallsSameMethod(other);
         }
         return this == &other;
+    }
+
+    const void* FindMethodBody() const override {
+        if constexpr (requires { typename Function::IsBoundMethod; })
+            return IsOrphaned() ? nullptr : FindBodyOf(_function.object, &_function.method);
+        return nullptr;
     }
 
 private:

@@ -34,6 +34,10 @@ void Component::Destroy() {
     if (!std::exchange(_doomed, true)) Hooks::DestroyLate(this);
 }
 
+Ref<Component> Component::GetComponent(const String& className) const {
+    return _gameObject->GetComponent(className);
+}
+
 String Component::ToString() const {
     return fmt::format("{} ({})", _gameObject.Readable() ? _gameObject->GetPath() : "", GetType().GetName());
 }

@@ -41,6 +41,9 @@ public:
     template <class T>
     List<Ref<T>> GetComponentsInChildren(Search search = Search::ActiveOnly) const;
 
+    /// By the name of its class, for patches and scripts.
+    Ref<Component> GetComponent(const String& className) const;
+
     /// "Window/Close (Button)".
     String ToString() const override;
 

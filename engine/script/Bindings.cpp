@@ -30,10 +30,7 @@ MissingMember CannotAssign(lua_State* lua, const TypeInfo& type) {
 }
 
 void PushField(lua_State* lua, const FieldInfo& field, const Any& owner) {
-    // An event has no list before its first handler.
-    if (IsCallbackList(field.GetType()) && !field.IsReadOnly() && !field.Get(owner))
-        field.Set(owner, field.GetType().Create());
-    Push(lua, field.Get(owner));
+    Push(lua, field.Reach(owner));
     if (!field.IsReadOnly()) RememberPlace(lua, 1, 2);
 }
 

@@ -58,6 +58,17 @@ void* MethodInfo::FindBody(void* self, Dispatch dispatch) const {
     return dispatch == Dispatch::Original && _replaceable ? Internal::BodyBehindEntry(_address) : _address;
 }
 
+const void* MethodInfo::FindBodyFor(const Any& self, Dispatch dispatch) const {
+    return FindBody(static_cast<std::byte*>(InstanceIn(self, *_declaringType)) + _selfOffset, dispatch);
+}
+
+Any FieldInfo::Reach(const Any& owner) const {
+    const bool isEvent =
+        GetType().GetKind() == TypeKind::List && GetType().GetElement()->GetKind() == TypeKind::Callback;
+    if (isEvent && !IsReadOnly() && !Get(owner)) Set(owner, GetType().Create());
+    return Get(owner);
+}
+
 Any MethodInfo::Invoke(const Any& self, std::span<Any> arguments, Dispatch dispatch) const {
     const Any keptSelf = self; // the method may drop the link that the caller named it by
     const bool hasSelf = !_static && !IsConstructor();

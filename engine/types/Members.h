@@ -15,6 +15,9 @@ public:
 
     Any Get(const Any& owner) const;
 
+    /// As `Get`, for code that may go on to add a handler: an event has no list before its first, and gets one here.
+    Any Reach(const Any& owner) const;
+
     /// Throws `InvalidCast` for a value that does not fit.
     void Set(const Any& owner, const Any& value) const;
 
@@ -87,6 +90,9 @@ public:
     /// ones come back in `arguments`. Throws `InvalidCast` or `ArgumentError` for arguments that do not fit; an
     /// error of the method itself arrives as it was thrown.
     Any Invoke(const Any& self, std::span<Any> arguments = {}, Dispatch dispatch = Dispatch::Virtual) const;
+
+    /// The code that a call of this method of an object would run.
+    const void* FindBodyFor(const Any& self, Dispatch dispatch) const;
 
 private:
     friend class Internal::TypeBuilder;

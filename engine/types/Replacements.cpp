@@ -39,14 +39,20 @@ Installed Choose(const Site& site, const Object* self) {
     return {};
 }
 
+/// An entry that cannot be written back stays diverted, and leads on to the method's own body.
+void RestoreEntry(void* address) {
+    try {
+        Internal::RedirectEntry(address, nullptr);
+    } catch (const Error&) {}
+}
+
 /// Gives what it took out, for the caller to let go of outside the lock.
 std::vector<Installed> Uninstall(auto matches) {
     const std::scoped_lock lock(TheSites().mutex);
     std::vector<Installed> removed;
     for (auto& [address, site] : TheSites().byAddress) {
         std::ranges::copy_if(site.installed, std::back_inserter(removed), matches);
-        if (std::erase_if(site.installed, matches) > 0 && site.installed.empty())
-            Internal::RedirectEntry(address, nullptr);
+        if (std::erase_if(site.installed, matches) > 0 && site.installed.empty()) RestoreEntry(address);
     }
     return removed;
 }

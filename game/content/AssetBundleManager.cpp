@@ -3,6 +3,7 @@
 #include "engine/files/Folders.h"
 #include "engine/object/RunInstance.h"
 #include "engine/text/Strings.h"
+#include "engine/types/Types.h"
 #include "game/core/LogManager.h"
 #include "game/player/resources/Data_Asset.h"
 
@@ -39,6 +40,14 @@ void AssetBundleManager::LoadAllAssetBundle() {
 
 void AssetBundleManager::UnloadAllAssetBunles() {
     _bundles.Clear();
+}
+
+Ref<Asset> AssetBundleManager::Load(const String& className, const String& bundleName, const String& resourceName) {
+    const TypeInfo* kind = Types::Find(className);
+    const Ref<Bundle> bundle = LoadAssetBundle(bundleName);
+    const Ref<Asset> asset = bundle && kind ? bundle->Load(resourceName, *kind) : nullptr;
+    CheckNull(asset, bundleName, resourceName);
+    return asset;
 }
 
 List<String> AssetBundleManager::FindInFolder(const String& bundleName, const String& folder) {

@@ -22,11 +22,11 @@ public:
 
     template <class T = Asset>
     Ref<T> Load(const String& bundleName, const String& resourceName) {
-        const Ref<Bundle> bundle = LoadAssetBundle(bundleName);
-        const Ref<Asset> asset = bundle ? bundle->Load(resourceName, TypeOf<T>()) : nullptr;
-        CheckNull(asset, bundleName, resourceName);
-        return asset.As<T>();
+        return Load(TypeOf<T>().GetFullName(), bundleName, resourceName).template As<T>();
     }
+
+    /// By the name of the asset's class, for patches and scripts.
+    Ref<Asset> Load(const String& className, const String& bundleName, const String& resourceName);
 
     /// What stands in a folder of that name, at any depth; none for each asset of another kind.
     template <class T>

@@ -32,6 +32,10 @@ String Settings::PatchHosts(const String& configured) {
     return Server().IsNone() ? configured : Strings::Replace(Server(), "http://", "");
 }
 
+String Settings::PatchScheme() {
+    return Application::GetSetting("patch-scheme", "http");
+}
+
 String Settings::ContentRoot() {
     const String local = "file://" + Folders::GetWorking() + "/AssetBundles/Local/";
     return Application::GetSetting("content", Server().IsNone() ? local : Server() + "/content/");

@@ -25,6 +25,9 @@ public:
     /// Where the version list and the patches come from: the configured hosts, unless "server" is given.
     static String PatchHosts(const String& configured);
 
+    /// "patch-scheme": "http" unless given. Only "https" keeps others from handing out patches of their own.
+    static String PatchScheme();
+
     /// "content": the folder of the content lists and files, as an address that ends in "/".
     static String ContentRoot();
 };

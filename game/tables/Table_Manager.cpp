@@ -85,7 +85,17 @@ void Table_Manager::Load(bool assetbundle) {
     }
 }
 
-Ref<Table_Base> Table_Manager::GetRow(const String& rowType, int id) const {
+Any Table_Manager::GetDataList(const String& rowType) const {
+    const Ref<TableRows> table = GetTable(rowType);
+    const TypeInfo* ownList = Types::Find(fmt::format("List<{}>", rowType));
+    const Any rows = (ownList ? *ownList : TypeOf<List<Ref<Table_Base>>>()).Create();
+    const auto items = rows.AsObject().As<UntypedList>();
+    for (const Ref<Table_Base>& row : table->GetAll())
+        rows.GetType()->GetElement()->Unbox(row, items->InsertDefault(items->Count()));
+    return rows;
+}
+
+Ref<Table_Base> Table_Manager::GetData(const String& rowType, int id) const {
     const Ref<TableRows> table = _staticDataList.Get(rowType);
     if (!table) {
         LogManager::LogError(fmt::format("GetData:{} ID:{}", rowType, id));

@@ -25,7 +25,7 @@ public:
     /// The first row with this `DataID`, or none.
     template <class T>
     Ref<T> GetData(int id) const {
-        return Ref<T>::Unchecked(GetRow(NameOf<T>(), id));
+        return Ref<T>::Unchecked(GetData(NameOf<T>(), id));
     }
 
     /// All rows, in the order of the file.
@@ -72,6 +72,11 @@ public:
         return nullptr;
     }
 
+    // By the name of the row's class, for patches and scripts. The list is one of that class where the game has such
+    // lists.
+    Ref<Table_Base> GetData(const String& rowType, int id) const;
+    Any GetDataList(const String& rowType) const;
+
 private:
     template <class T>
     static const String& NameOf() {
@@ -80,7 +85,6 @@ private:
     }
 
     void Load(bool assetbundle);
-    Ref<Table_Base> GetRow(const String& rowType, int id) const;
 
     /// An empty one for a table that is not loaded.
     Ref<Internal::TableRows> GetTable(const String& rowType) const;

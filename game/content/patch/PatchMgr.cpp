@@ -39,6 +39,7 @@ Task PatchMgr::CRStartupPass4() {
 
 void PatchMgr::InitCDNConfig() {
     const Ref<ClientConfig> config = ClientConfig::Instance();
-    LoadResFromCDN::Init("http", config->Deploy, Settings::PatchHosts(config->CDNHostList), config->CDNPathPrefixConfig,
-                         config->CDNPathPrefixPatch, config->CodeVer, config->LuaVer, config->ResVer);
+    LoadResFromCDN::Init(Settings::PatchScheme(), config->Deploy, Settings::PatchHosts(config->CDNHostList),
+                         config->CDNPathPrefixConfig, config->CDNPathPrefixPatch, config->CodeVer, config->LuaVer,
+                         config->ResVer);
 }

@@ -36,8 +36,16 @@ public:
 
     bool SameTarget(const CallbackBody& other) const override {
         const auto* twin = dynamic_cast<const GenericDelegate*>(&other);
-        if (!twin || twin->_method != _method) return false;
+        if (!twin) return CallsSameMethod(other);
+        if (twin->_method != _method) return false;
         return GetOwner().Identity() ? GetOwner() == other.GetOwner() : twin->_target == _target;
+    }
+
+    const void* FindMethodBody() const override {
+        const MethodInfo* method = _method.compiled ? _method.compiled->compiled : nullptr;
+        const bool isOfOwner =
+            method && !method->IsStatic() && GetOwner() && _target.GetType()->IsA(method->GetDeclaringType());
+        return isOfOwner ? method->FindBodyFor(_target, _method.dispatch) : nullptr;
     }
 
 private:

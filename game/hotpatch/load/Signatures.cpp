@@ -53,10 +53,12 @@ std::optional<ReflectionMethodInvoker> Instantiate(ReflectionMethodInvoker twin,
 
 /// "!!0" stands for the first type argument.
 NamedType ResolvePattern(std::string pattern, const std::vector<Any>& typeNames) {
-    for (size_t i = typeNames.size(); i-- > 0;) {
+    for (size_t i = typeNames.size(); i-- > 0 && pattern.size() <= LongestTypeName;) {
         const std::string mark = fmt::format("!!{}", i);
-        for (size_t at = 0; (at = pattern.find(mark, at)) != pattern.npos;)
+        for (size_t at = 0; (at = pattern.find(mark, at)) != pattern.npos;) {
+            if (pattern.size() > LongestTypeName) return {};
             pattern.replace(at, mark.size(), typeNames[i].ToString().Str());
+        }
     }
     return ResolveType(pattern);
 }

@@ -11,7 +11,6 @@ namespace Sutrane::Core::Internal {
 
 namespace {
 
-constexpr size_t LongestName = 4096;
 constexpr int DeepestNesting = 8;
 
 /// The classes of the standard library of ECMA-335 that go by another name here. Numbers and texts only lose "System.".
@@ -121,7 +120,7 @@ const TypeInfo* FindQualified(std::string_view name, int depth) {
 } // namespace
 
 NamedType ResolveType(std::string_view name) {
-    if (name.size() > LongestName) return {};
+    if (name.size() > LongestTypeName) return {};
     const std::vector<std::string_view> parts = Split(name);
     const bool byReference = parts[0].ends_with('&');
     return {InModule(FindBare(parts[0].substr(0, parts[0].size() - byReference), 0), parts), byReference};

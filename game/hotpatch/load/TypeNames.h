@@ -4,6 +4,8 @@
 
 namespace Sutrane::Core::Internal {
 
+constexpr size_t LongestTypeName = 4096;
+
 /// What a name in a patch stands for.
 struct NamedType {
     const TypeInfo* type = nullptr; // null if the program has none of that name

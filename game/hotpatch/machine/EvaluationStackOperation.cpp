@@ -56,7 +56,7 @@ public:
 
     Any Get() const {
         if (_chain) return _chain->fields.back()->Get(mGet().back());
-        if (_field) return _field->Get(_reference.entry);
+        if (_field) return _field->Reach(_reference.entry);
         return _static ? _static->value : Array(_reference.entry).Get(_reference.Value2);
     }
 

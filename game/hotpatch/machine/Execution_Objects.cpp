@@ -41,7 +41,7 @@ const Slot& Cast(const Slot& value, const TypeInfo& type) {
 Slot LoadField(const Slot& owner, int fieldId, VirtualMachine& machine) {
     if (fieldId < 0) return LoadThrough(ReferToField(owner, fieldId, machine), machine);
     const FieldInfo& field = machine.FieldAt(fieldId);
-    return PushObject(field.Get(ToObject(owner, field.GetDeclaringType(), machine)), field.GetType());
+    return PushObject(field.Reach(ToObject(owner, field.GetDeclaringType(), machine)), field.GetType());
 }
 
 void StoreField(const Slot& owner, int fieldId, const Slot& value, VirtualMachine& machine) {

@@ -1,8 +1,12 @@
 // Patches for the client's own methods, loaded while it runs.
 
+#include "engine/script/ScriptEnvironment.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameFormula.h"
 #include "game/core/start/ClientConfig.h"
+#include "game/tables/ItemTables.h"
+#include "game/tables/Table_Manager.h"
 #include "game/ui/popups/UINumberPad.h"
 #include "tests/game/hotpatch/Outcome.h"
 #include "tests/support/Bus.h"
@@ -121,4 +125,41 @@ TEST(MendingTheGame, ACallbackOfAPatchFallsSilentWithItsComponent) {
     holder->Destroy();
     StepFrames();
     EXPECT_EQ(callback(3), 0);
+}
+
+TEST(MendingTheGame, APatchReadsTableRows) {
+    Patch patch(R"(
+        CallExtern Table_Manager::Instance(); Ldc_I4 1001; CallExtern Table_Manager->GetData[Table_Item](Int32); Ret 1
+        .method All; CallExtern Table_Manager::Instance(); CallExtern Table_Manager->GetDataList[Table_Item](); Ret 1)");
+    EXPECT_EQ(patch.Run("Main").As<Table_Item>(), Table_Manager::Instance()->GetData<Table_Item>(1001));
+    EXPECT_EQ(patch.Run("All").AsObject().As<UntypedList>()->Count(),
+              Table_Manager::Instance()->GetDataList<Table_Item>().Count());
+}
+
+TEST_F(MendingAScreen, APatchAddsTheFirstHandlerWhichEqualsTheCompiledOne) {
+    Patch patch(R"(
+        Ldarg 0; CallExtern Component->GetComponent[Button](); Ldfld Button::Clicked
+        Ldarg 1; Ldftn GameObject->Destroy(); Newobj Callback<Void()>(System.Object, System.IntPtr)
+        CallExtern List<Callback<Void()>>->Add(Callback<Void()>); Ret 0)");
+    const auto button = GameObject::Create("Button")->AddComponent<Button>();
+    const auto doomed = GameObject::Create("Doomed");
+    patch.Run("Main", {button->GetTransform(), doomed});
+    ASSERT_EQ(button->Clicked.GetHandlers().Count(), 1);
+
+    button->Clicked.Remove(button->GetGameObject(), &GameObject::Destroy);
+    EXPECT_EQ(button->Clicked.GetHandlers().Count(), 1);
+    button->Clicked.Remove(doomed, &GameObject::Destroy);
+    EXPECT_EQ(button->Clicked.GetHandlers().Count(), 0);
+}
+
+TEST_F(MendingAScreen, AScriptReadsARowAndOpensAScreenAndADialog) {
+    New<ScriptEnvironment>()->Run(R"(
+        local potion = Table_Manager.Instance():GetData(Table_Item, 1001)
+        UIFunctions.OpenPopup("UINumberPad", {{MessageID.Call_NumberPad_SetNumber, potion.id}})
+        UIFunctions.ShowOKDialog("Mended"))",
+                                  "mend");
+    stage.Settle();
+    EXPECT_EQ(bus.Last(Call_NumberPad_SetNumber), Any(1001));
+    EXPECT_EQ(stage.GetScreens().Count(), 2);
+    EXPECT_EQ(stage.GetDialogs().Count(), 1);
 }
