@@ -31,7 +31,8 @@ constexpr KeyRange KeyRanges[] = {
     {KeyCode::Down, SDLK_DOWN},           {KeyCode::Home, SDLK_HOME},         {KeyCode::End, SDLK_END},
     {KeyCode::PageUp, SDLK_PAGEUP},       {KeyCode::PageDown, SDLK_PAGEDOWN}, {KeyCode::LeftShift, SDLK_LSHIFT},
     {KeyCode::RightShift, SDLK_RSHIFT},   {KeyCode::LeftControl, SDLK_LCTRL}, {KeyCode::RightControl, SDLK_RCTRL},
-    {KeyCode::LeftAlt, SDLK_LALT},        {KeyCode::RightAlt, SDLK_RALT},
+    {KeyCode::LeftAlt, SDLK_LALT},        {KeyCode::RightAlt, SDLK_RALT},     {KeyCode::BackQuote, SDLK_BACKQUOTE},
+    {KeyCode::Minus, SDLK_MINUS},         {KeyCode::Equals, SDLK_EQUALS},
 };
 
 void PostKey(Kind kind, const SDL_KeyboardEvent& event) {

@@ -1,0 +1,112 @@
+#include "game/battle/units/BattleCharacterMonster.h"
+
+#include "engine/scene/BoxCollider.h"
+#include "game/content/ResourceLoad.h"
+#include "game/core/GameDefine.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/player/characters/Data_Character_Monster.h"
+
+using enum MessageID;
+
+namespace {
+
+/// The boss of the opening dream, whom nothing can hurt there.
+constexpr int DreamBossID = 90001;
+
+} // namespace
+
+void BattleCharacterMonster::SetImpl() {
+    CreateBody(ResourceLoad::GetSpineCharacter(Data->SDResourceName()));
+    CreateSubCharacters();
+    BattleCharacterSpine::SetImpl();
+    Data_Monster = Data.As<Data_Character_Monster>();
+    FitTouchBox();
+}
+
+void BattleCharacterMonster::FitTouchBox() {
+    const auto box = GetComponentInChildren<BoxCollider>();
+    if (!box) return;
+    box->Size = box->Size * Data_Monster->GetCollisionSizeRate();
+    box->Offset.y = box->Size.y / 2;
+}
+
+void BattleCharacterMonster::SetMonsterInfo(int rewardGold, int rewardBoxGrade, Type_Boss bossType,
+                                            const String& trunEndMacro, const String& teamTurnEndMacro) {
+    RewardGold = rewardGold;
+    RewardBoxGrade = rewardBoxGrade;
+    BossType = bossType;
+}
+
+void BattleCharacterMonster::SetReadyMonster() {
+    _battleReady = true;
+}
+
+void BattleCharacterMonster::SetAppearDirectionReady() {
+    if (Data_Monster->AppearDirectionMacroName.IsEmpty()) return;
+}
+
+void BattleCharacterMonster::AddMessageListener() {
+    BattleCharacterSpine::AddMessageListener();
+    AddListener({Event_Battle_EndTurnCheckBegin, Event_Battle_EndTeamTurnCheckBegin});
+}
+
+void BattleCharacterMonster::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    if (!_battleReady || HasFallen()) return;
+    BattleCharacterSpine::OnMessage(msgID, sender, data);
+    if (msgID == Event_Battle_EndTurnCheckBegin) CheckTurnEnd();
+    if (msgID == Event_Battle_EndTeamTurnCheckBegin) CheckTeamTurnEnd();
+}
+
+void BattleCharacterMonster::CheckTurnEnd() {
+    SendMessageImmediate(Event_Battle_EndTurnCheckMacroStart);
+    if (!_trunEndMacro) return SendMessage(Event_Battle_EndTurnCheckMacroEnd);
+}
+
+void BattleCharacterMonster::CheckTeamTurnEnd() {
+    SendMessageImmediate(Event_Battle_EndTeamTurnCheckMacroStart);
+    if (!_teamTrunEndMacro) return SendMessage(Event_Battle_EndTeamTurnCheckMacroEnd);
+}
+
+void BattleCharacterMonster::UpdateImpl() {
+    if (_battleReady) BattleCharacterSpine::UpdateImpl();
+}
+
+void BattleCharacterMonster::LateUpdateImpl() {
+    if (_battleReady) BattleCharacterSpine::LateUpdateImpl();
+}
+
+void BattleCharacterMonster::ChangeStateImpl(State state) {
+    if (state == State::Stand || state == State::Idle) return Rest(Type_SDAnimation::Idle);
+    if (state != State::Die) return;
+    ChangeAnimation(Type_SDAnimation::Dead);
+    SendMessage(Event_Battle_DeadMonster, this);
+}
+
+void BattleCharacterMonster::Damage_Apply_Normal(const Ref<BattleCharacter>& attacker, int resultDamage,
+                                                 int multipleHitCount, int skillChain, bool critical,
+                                                 const String& damageFxName, Type_Attack attackType,
+                                                 Type_AttackMethod attackMethod, bool showText) {
+    if (resultDamage < 1 || (TutorialDataManager::Instance()->IsTutorialPlay && Data->ID() == DreamBossID)) return;
+    TakeSkillDamage(attacker, resultDamage, multipleHitCount, critical, damageFxName, attackType, showText);
+}
+
+void BattleCharacterMonster::TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType,
+                                                         const String& animationName) {
+    _currentEventName = "";
+    CallAnimationStart(animationName);
+}
+
+void BattleCharacterMonster::TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType,
+                                                         const String& animationName, const String& eventName) {
+    PassOnEvent(animationName, eventName);
+}
+
+void BattleCharacterMonster::TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
+                                                            const String& animationName) {
+    _currentEventName = "";
+    if (animationType != Type_SDAnimation::Dead) return;
+    DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, Callback(this, [this] {
+                       GetGameObject()->SetActive(false);
+                       GetGameObject()->Destroy();
+                   }));
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/battle/units/BattleCharacterSpine.h"
+#include "game/player/PlayerTypes.h"
+
+class Data_Character_Monster;
+
+/// A monster of a stage. It is made with the battle, and hears nothing until its wave has come.
+class BattleCharacterMonster : public BattleCharacterSpine {
+public:
+    Type_Boss BossType = Type_Boss::None;
+    int RewardGold = 0;
+    int RewardBoxGrade = 0; // 0: no box
+    Ref<Data_Character_Monster> Data_Monster;
+
+    void SetMonsterInfo(int rewardGold, int rewardBoxGrade, Type_Boss bossType, const String& trunEndMacro,
+                        const String& teamTurnEndMacro);
+
+    /// Its wave has come.
+    void SetReadyMonster();
+    void SetAppearDirectionReady() override;
+
+protected:
+    void AddMessageListener() override;
+    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+    void SetImpl() override;
+    void ChangeStateImpl(State state) override;
+    void UpdateImpl() override;
+    void LateUpdateImpl() override;
+    void Damage_Apply_Normal(const Ref<BattleCharacter>& attacker, int resultDamage, int multipleHitCount,
+                             int skillChain, bool critical, const String& damageFxName, Type_Attack attackType,
+                             Type_AttackMethod attackMethod, bool showText) override;
+
+    void TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override;
+    void TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName,
+                                     const String& eventName) override;
+    void TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
+                                        const String& animationName) override;
+
+private:
+    void FitTouchBox();
+    void CheckTurnEnd();
+    void CheckTeamTurnEnd();
+
+    bool _battleReady = false;
+    Ref<GameObject> _trunEndMacro; // the graphs' objects; none without a graph
+    Ref<GameObject> _teamTrunEndMacro;
+};
