@@ -186,6 +186,10 @@ Ref<TextAsset> ResourceLoad::GetTurnCheckMacro(const String& name) {
     return LoadFrom<TextAsset>("Macro/9_PatternDirectionMacro/", name);
 }
 
+Ref<TextAsset> ResourceLoad::GetSharedMacro(const String& name) {
+    return LoadFrom<TextAsset>("Macro/Shared/", name);
+}
+
 Template ResourceLoad::GetUI(const String& name) {
     return name.IsEmpty() ? nullptr : Template::Load("UI/" + name);
 }

@@ -58,6 +58,7 @@ public:
     static Ref<TextAsset> GetAppearDirectionMacro(const String& name);
     static Ref<TextAsset> GetCharacterAIMacro(const String& name);
     static Ref<TextAsset> GetTurnCheckMacro(const String& name);
+    static Ref<TextAsset> GetSharedMacro(const String& name);
 
     // The art of characters, by their image key.
     static Ref<Sprite> GetZovurariPieceImage(const String& key);
