@@ -1,0 +1,5 @@
+Include "Traits"
+
+function On.LeaderSkillStart()
+    Raise(Allies(), "leader_critical", "critical_up", 1000)
+end

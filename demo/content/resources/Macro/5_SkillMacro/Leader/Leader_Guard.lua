@@ -1,0 +1,5 @@
+Include "Traits"
+
+function On.LeaderSkillStart()
+    Guard(Allies(), "leader_guard", 800)
+end

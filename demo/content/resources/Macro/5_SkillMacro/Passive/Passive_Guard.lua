@@ -1,0 +1,3 @@
+Include "Traits"
+
+FromTheStart(function() Guard(Me, "passive_guard", 1000) end)

@@ -1,0 +1,3 @@
+Include "Traits"
+
+FromTheStart(function() Ward(Me, "passive_unshaken", "stun") end)

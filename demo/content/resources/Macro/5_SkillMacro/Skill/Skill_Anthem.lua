@@ -1,0 +1,12 @@
+Include "Moves"
+
+function On.SkillStart()
+    Awaken(Allies())
+    Bless(Allies(), "fx_notes", "skill_song", function(allies)
+        local parts = {attack_up = Strength(), critical_up = Strength()}
+        Effect(allies, "fx_buff", "root")
+        self:Condition_Mix(allies, "", "mix_stat_atk_up", parts, Turns(), "", "", "", "")
+    end)
+    LightsUp()
+    self:EndBolt()
+end

@@ -1,0 +1,6 @@
+Include "Moves"
+
+function On.SkillStart(target)
+    Strike(Aim(target))
+    self:EndBolt()
+end

@@ -1,0 +1,6 @@
+Include "Moves"
+
+function On.SkillStart()
+    Sweep()
+    self:EndBolt()
+end
