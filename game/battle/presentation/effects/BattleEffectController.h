@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/object/Map.h"
+#include "game/core/bus/MessageListener.h"
+
+class Fx_Base;
+class Msg_BattleFX;
+class ObjectSpawnPool;
+
+/// Spawns every effect of a battle, from the pool on the same object.
+class BattleEffectController : public MessageListener {
+public:
+    /// None when there is no such effect, or nothing in it moves.
+    Ref<Fx_Base> PlayFx(const Ref<Msg_BattleFX>& msgFx);
+
+    void ChangeLayer(const Ref<Transform>& layerRoot, int layer);
+
+    /// After real seconds.
+    void DespawnFx(const Ref<GameObject>& fx, float delay);
+
+protected:
+    void AwakeImpl() override;
+    void AddMessageListener() override;
+    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+
+private:
+    void LoadFx(const Map<String, int>& counts);
+
+    Ref<ObjectSpawnPool> _pool;
+};
+
+/// Loads the icons and effects of all conditions while the loading cover is still down.
+class BattleResourceController : public MessageListener {
+public:
+    static constexpr int PreloadCount = 5;
+
+protected:
+    void AddMessageListener() override;
+    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+
+private:
+    void Preload();
+
+    Map<String, int> _preloadFxName;
+};
