@@ -114,10 +114,11 @@ Ref<GameObject> ObjectSpawnPool::MakeCopy(const String& objName) {
 Ref<GameObject> ObjectSpawnPool::FindFree(const String& objName) {
     const List<Ref<GameObject>> copies = _objectDic.GetOrAdd(objName);
     for (const Ref<GameObject>& copy : copies) {
-        if (_spawnList.ContainsKey(copy)) continue;
-        if (copy && !copy->IsActive()) return copy;
+        if (copy && !_spawnList.ContainsKey(copy) && !copy->IsActive()) return copy;
         if (copy) continue;
-        LogManager::Log("Spawn:" + objName + " e:a free copy has been destroyed");
+        // A spawned one may well go with the parent that it was lent to.
+        if (!_spawnList.Remove(copy)) LogManager::Log("Spawn:" + objName + " e:a free copy has been destroyed");
+        CancelDespawn(copy);
         copies.Remove(copy);
     }
     return nullptr;
