@@ -77,8 +77,14 @@ const TypeInfo& FindComponentClass(std::string_view name, const Node& node) {
 } // namespace
 
 Expander::Expander(Job& job) : _job(job) {
-    const fs::path folder = job.GetContentFolder() / "looks";
-    job.DependOn(folder);
+    // A figure is dear to pack, so its templates depend on the looks only if they name one.
+    if (!job.IsDerived()) ReadSharedLooks();
+}
+
+void Expander::ReadSharedLooks() {
+    if (std::exchange(_hasSharedLooks, true)) return;
+    const fs::path folder = _job.GetContentFolder() / "looks";
+    _job.DependOn(folder);
     std::set<fs::path> files;
     std::error_code missing;
     for (const fs::directory_entry& entry : fs::recursive_directory_iterator(folder, missing))
@@ -161,6 +167,7 @@ void Expander::ApplyLine(Node& node, std::string_view key, const json::value& va
 }
 
 void Expander::ApplyLook(Node& node, const std::string& name, const Scope& scope) {
+    ReadSharedLooks();
     Scope inner = Entering(scope, "the look " + name);
     if (const json::value* shared = _looks.if_contains(name)) {
         inner.ownLooks = nullptr;

@@ -17,6 +17,7 @@ public:
     void ApplyTree(Node& root, const json::object& lines, const Scope& scope, const std::string& prefix);
 
 private:
+    void ReadSharedLooks();
     void ReadLooks(const fs::path& file);
     void ApplyDocument(Node& node, const fs::path& file, std::string_view text, Scope scope);
     void Apply(Node& node, const json::object& lines, const Scope& scope);
@@ -30,6 +31,7 @@ private:
 
     Job& _job;
     json::object _looks;
+    bool _hasSharedLooks = false;
     std::list<json::object> _ownLooks; // of each file that was read; scopes point to them
     std::set<std::pair<const Node*, std::string>> _shortcutsUnderWay;
     std::string _prefix;

@@ -38,6 +38,7 @@ public:
 
     /// A part of this job: packs `source` as if it stood at `stem`, with the values filled into all that it reads.
     Job Derive(std::string source, std::string stem, Values values) const;
+    bool IsDerived() const { return !_values.empty(); }
 
     /// Takes over what a derived job has read, written, needed and reported.
     void Include(const Job& derived);
