@@ -1,8 +1,12 @@
 #include "tools/packer/TableLinks.h"
 
+#include "engine/scene/Template.h"
+#include "engine/sound/SoundClip.h"
 #include "engine/text/Strings.h"
+#include "engine/types/Json.h"
 #include "game/core/GameDefine.h"
 #include "game/core/Identifiers.h"
+#include "game/player/resources/Data_BackgroundResource.h"
 #include "tools/packer/Reading.h"
 
 namespace Packer {
@@ -13,7 +17,7 @@ namespace {
 struct Link {
     const char* table;
     const char* columns;
-    std::string_view target; // "Table.column", `Texts` or `Goods`
+    std::string_view target; // "Table.column", or one of the constants below
     int withoutRow = 0;      // one more id that needs no row
 };
 
@@ -21,6 +25,11 @@ constexpr char Texts[] = "the texts";
 
 /// The column holds a kind of goods, which tells where the id in the next column belongs.
 constexpr char Goods[] = "goods";
+
+// Resources. An effect's name ends at a "#", a sound's at a ".".
+constexpr char Effects[] = "FX/";
+constexpr char Sounds[] = "Audios/";
+constexpr char Maps[] = "Data/BackgroundList";
 
 const std::map<int, const char*> GoodsTargets = {
     {ID_Currency::Booster, "Repeat_goods.id"},
@@ -55,8 +64,12 @@ constexpr Link Links[] = {
     {"Character", "skill_id skill2_id special_skill_id passive_id leader_skill_id", "Skill_info.id"},
     {"Character", "item1_eqip item2_eqip", "Equipment.id"},
     {"Character", "name firstget_string", Texts},
+    {"Character", "dashrun_sound", Sounds},
+    {"Condition_info", "resource_start_name resource_play_name resource_play_name_2", Effects},
+    {"Condition_info", "resource_end_name resource_end_timming", Effects},
     {"Condition_info", "skill_text_expl skill_text_stirng", Texts},
     {"Condition_sounds", "condition_key", "Condition_info.condition_enum_name"},
+    {"Condition_sounds", "resource", Sounds},
     {"Content_resources", "name item_explain", Texts},
     {"Contents_enter_info", "open_string", Texts},
     {"Contents_open_info", "limit_string open_string", Texts},
@@ -123,6 +136,7 @@ constexpr Link Links[] = {
     {"Stage", "reward_table_id first_reward_table_id", "Stage_reward.id"},
     {"Stage", "reward_character_id need_character_id", "Character.id"},
     {"Stage", "stage_name", Texts},
+    {"Stage", "mapfile_name", Maps},
     {"Stage_enemy_placement", "enemy_id", "Enemy.id"},
     {"Stage_enemy_placement", "passive_id", "Skill_info.id"},
     {"Stage_reward", "reward_type", Goods},
@@ -130,6 +144,7 @@ constexpr Link Links[] = {
     {"Stage_story", "sorvl_set_1_id sorvl_set_2_id sorvl_set_3_id sorvl_set_4_id", "Character.id"},
     {"Stage_story", "sorvl_set_1_passive_add sorvl_set_2_passive_add", "Skill_info.id"},
     {"Stage_story", "sorvl_set_3_passive_add sorvl_set_4_passive_add", "Skill_info.id"},
+    {"Stage_story", "stage_set_map", Maps},
     {"Story", "story_low_num", "Story_low.id"},
     {"Story", "chapter_name title_name", Texts},
     {"Story_low", "stage_story_id", "Stage_story.id"},
@@ -171,14 +186,37 @@ public:
         for (const String& name : Strings::Split(link.columns, " ")) {
             const size_t column = ColumnOf(table, name);
             const size_t idColumn = link.target == Goods ? column + 1 : column;
-            for (const auto& [place, cells] : table.lines)
-                for (const std::string& reason : FindFaults(link, cells[column], cells[idColumn]))
-                    _job.ReportIn(_job.GetSource() / fmt::format("{}.csv", link.table),
-                                  place + ", " + table.header.cells[idColumn], reason);
+            for (const auto& [line, cells] : table.lines) {
+                const std::string file = fmt::format("{}.csv", link.table);
+                const std::string place = line + ", " + table.header.cells[idColumn];
+                if (link.target == Effects || link.target == Sounds) Need(link, cells[column], file + ", " + place);
+                else
+                    for (const std::string& reason : FindFaults(link, cells[column], cells[idColumn]))
+                        _job.ReportIn(_job.GetSource() / file, place, reason);
+            }
         }
     }
 
 private:
+    void Need(const Link& link, const std::string& cell, const std::string& place) {
+        if (cell.empty()) return;
+        const std::string path = std::string(link.target) + cell.substr(0, cell.find_first_of("#."));
+        _job.Need(link.target == Effects ? TypeOf<Template>() : TypeOf<SoundClip>(), path, place);
+    }
+
+    /// Each of their segments has to be there too.
+    std::set<std::string> ReadMaps() {
+        const auto list = New<Data_BackgroundResource>();
+        Json::Fill(_job.Read(_job.GetContentFolder() / fmt::format("resources/{}.json", Maps)), list);
+        std::set<std::string> names;
+        for (const auto& layer : list->ResourceList) {
+            names.insert(layer->StageName);
+            for (const String& segment : layer->ResourceList)
+                _job.Need(TypeOf<Template>(), "Backgrounds/" + segment, "the map " + layer->StageName);
+        }
+        return names;
+    }
+
     std::vector<std::string> FindFaults(const Link& link, const std::string& cell, const std::string& idCell) {
         std::vector<std::string> reasons;
         const auto lookUp = [&](std::string_view target, const std::string& value) {
@@ -202,6 +240,7 @@ private:
 
     const std::set<std::string>& GetValues(const std::string& target) {
         const auto [values, isNew] = _values.try_emplace(target);
+        if (isNew && target == Maps) values->second = ReadMaps();
         const size_t dot = target.find('.');
         if (const auto table = _tables.find(target.substr(0, dot)); isNew && table != _tables.end()) {
             const size_t column = ColumnOf(table->second, target.substr(dot + 1));
