@@ -28,6 +28,10 @@ Any ScriptEnvironment::Run(const String& source, const String& chunkName, const 
     return result;
 }
 
+void ScriptEnvironment::Compile(const String& source, const String& chunkName) const {
+    _interpreter->Enter([&](lua_State* lua) { LoadChunk(lua, source, chunkName); });
+}
+
 Ref<ScriptTable> ScriptEnvironment::CreateScope() {
     Ref<ScriptTable> scope;
     _interpreter->Enter([&](lua_State* lua) {

@@ -20,6 +20,9 @@ public:
     /// Runs source text and gives what it returns. With a scope, that is where the chunk's globals live.
     Any Run(const String& source, const String& chunkName, const Ref<ScriptTable>& scope = nullptr);
 
+    /// Throws `ScriptError` for source text that does not compile. Runs nothing.
+    void Compile(const String& source, const String& chunkName) const;
+
     /// Globals of their own for one chunk or a few: what a scope lacks is read from the shared ones.
     Ref<ScriptTable> CreateScope();
 

@@ -3,6 +3,7 @@
 #include "game/core/Encrypt.h"
 #include "tools/packer/Figures.h"
 #include "tools/packer/Films.h"
+#include "tools/packer/Graphs.h"
 #include "tools/packer/Pictures.h"
 #include "tools/packer/Synth.h"
 #include "tools/packer/Tables.h"
@@ -36,6 +37,7 @@ constexpr Converter Converters[] = {
     {".svg", ConvertSprite},
     {".score.json", ConvertScore},
     {".contentlist.json", ConvertContentList, true},
+    {".lua", ConvertScript},
     {"", Copy},
 };
 

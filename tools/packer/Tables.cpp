@@ -1,6 +1,7 @@
 #include "tools/packer/Tables.h"
 
 #include "game/core/Encrypt.h"
+#include "tools/packer/Graphs.h"
 #include "tools/packer/Reading.h"
 #include "tools/packer/TableLinks.h"
 #include "tools/packer/Texts.h"
@@ -73,6 +74,7 @@ void ConvertTables(Job& job) {
             job.ReportIn(file, "", error.what());
         }
     }
+    NeedGraphs(job, tables);
     // A table or a line that was left out would make sound links look broken.
     if (job.GetFaults().empty()) CheckLinks(job, tables, ReadTextKeys(job));
 }

@@ -59,6 +59,17 @@ TEST(PackingTables, ChecksAgainWhenOnlyTheTextsChange) {
     EXPECT_THAT(content.Pack().faults, ElementsAre(HasSubstr(R"("potion" is not in the texts)")));
 }
 
+TEST(PackingTables, GraphsMustCompileAndBeThere) {
+    const TempContent content;
+    content.Write("tables/Skill_info.csv", "id,skill_prefab_name\n1,Fox_Leap\n2,Fox_Gone");
+    content.Write("resources/Macro/5_SkillMacro/Fox/Fox_Leap.lua", "Include \"Lost\"\nerror('not run')");
+    content.Write("resources/Macro/Shared/Broken.lua", "local a = 1\nend");
+    EXPECT_THAT(content.Pack().faults, testing::Contains(HasSubstr("Broken:2")));
+    content.Write("resources/Macro/Shared/Broken.lua", "local a = 1");
+    EXPECT_THAT(content.Pack().faults, testing::UnorderedElementsAre(HasSubstr("Macro/Shared/Lost"),
+                                                                     HasSubstr("Macro/5_SkillMacro/Fox/Fox_Gone")));
+}
+
 TEST(PackingTexts, JoinsTheFilesForEachLanguage) {
     const TempContent content;
     content.Write("texts/mail.tsv", TextsHeader + "days\t{0}天\t{0:N0} days\\nleft {{1}}\t{0}일\n");

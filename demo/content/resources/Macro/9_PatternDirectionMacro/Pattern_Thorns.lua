@@ -9,7 +9,7 @@ function On.Play_TeamTurnEndCheck()
         WindUp("RSkill_Start")
         Effect(Me, "fx_guard", "root")
         self:PlaySound("skill_guard")
-        self:Condition_Posture(Me, "", "reflect", 1500, 1, "")
+        self:Condition_Posture(Me, "", "reflect", 1500, 2, "")
         FollowThrough()
         Me:Character():ChangeState("Stand")
     end
