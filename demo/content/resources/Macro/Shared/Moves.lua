@@ -146,7 +146,7 @@ function Awaken(targets)
         Wait("CelAnimation_End")
     end
     Spotlight(targets)
-    Effect(Me, "fx_charge", "root")
+    Effect(Me, "fx_gather", "root")
     self:PlaySound("skill_charge")
     Pause(0.7)
     self:ZoomRestore_Camera(0, 0.25, Ease.OutQuad)
