@@ -6,20 +6,9 @@
 #include "engine/ui/Pointer.h"
 #include "game/content/ResourceLoad.h"
 #include "game/ui/dialogs/PopupDialogBase.h"
-#include "tests/support/Templates.h"
+#include "tests/support/InterfaceServices.h"
 
 namespace {
-
-constexpr auto Services = R"({
-    "name": "Services",
-    "+MessageController": { "MessageController": {} },
-    "+InputEventController": { "InputEventController": {} },
-    "+BackKeyController": { "BackKeyController": {} },
-    "+PopupController": { "look": "PopupCanvas" },
-    "+UIGlobalCanvas": { "look": "GlobalCanvas" },
-    "+UISceneChangeAction": { "look": "SceneCurtainCanvas" },
-    "+UINetLodingController": { "look": "NetLoadingCanvas" },
-})";
 
 /// 0 for what is not named like a screen.
 int NumberOf(const Ref<GameObject>& object) {
@@ -36,7 +25,7 @@ void RequireScreen(const String& name) {
 } // namespace
 
 ScreenStage::ScreenStage(const Ref<Data_User>& user)
-    : services(Instantiate(TemplateFrom(Services))),
+    : services(CreateInterfaceServices()),
       scene(Instantiate(TemplateFrom(R"({ "name": "Scene", "look": "SceneCanvas" })"))) {
     _userService = {nullptr, [user](MessageID, const Any&, const Any&) {
                         if (user) Send(MessageID::Event_Info_UserData, user);

@@ -6,9 +6,14 @@
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Transform.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/conditions/BattleCharacterConditionController.h"
+#include "game/battle/conditions/CharacterConditions.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/FighterMessages.h"
 #include "game/battle/messages/TurnMessages.h"
+#include "game/battle/presentation/effects/BattleCharacterConditionFxController.h"
+#include "game/battle/presentation/sounds/BattleCharacterSoundController.h"
+#include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/devtools/battle/Test_Manager.h"
@@ -47,6 +52,19 @@ constexpr TestText TestTexts[] = {
     {KeyCode::Minus, Type_BattleText::Dodge, "저항"},
     {KeyCode::Equals, Type_BattleText::Immun, "면역"},
 };
+
+int GetStrength(const Ref<CharacterCondition_Base>& condition) {
+    using enum Type_Condition;
+    const Type_Condition type = condition->ConditionType;
+    if (type == focus_up || type == focus_down || type == resist_up || type == resist_down) return 0;
+    if (const auto stat = condition.As<CharacterCondition_Stat>()) return stat->Value;
+    if (const auto additive = condition.As<CharacterCondition_Additive>()) return additive->Value();
+    if (const auto posture = condition.As<CharacterCondition_Posture>()) return type == reflect ? posture->Value : 0;
+    if (const auto attack = condition.As<CharacterCondition_Attack>())
+        return type == atk_suck_blood ? attack->Value : 0;
+    if (const auto rule = condition.As<CharacterCondition_Rule>()) return rule->Value;
+    return 0;
+}
 
 } // namespace
 
@@ -111,7 +129,14 @@ void BattleCharacter::Set(int group, int enemyGroup, const Ref<Data_Character>& 
     _characterController = characterController;
     Data = characterData;
 
+    ConditionController = GetComponent<BattleCharacterConditionController>();
+    ConditionController->Set(this, characterController);
+    SkillController = GetComponent<BattleCharacterSkillController>();
+    SkillController->Set(characterController, this);
+    GetComponent<BattleCharacterSoundController>()->Set(this);
     SetImpl();
+    _fxController = GetComponent<BattleCharacterConditionFxController>();
+    _fxController->Set(this, CharacterRoot, conditionScale);
 }
 
 void BattleCharacter::SetTeam(const Ref<BattleCharacterTeam>& team) {
@@ -227,46 +252,59 @@ bool BattleCharacter::IsSkillEnable() const {
 // A further body has no conditions and no skills, and neither has a fighter that is gone.
 
 bool BattleCharacter::HasCondition(Type_Condition condition) const {
-    return false;
+    return ConditionController && ConditionController->HasCondition(condition);
 }
 
 bool BattleCharacter::HasConditionKind(Type_ConditionKind kind) const {
-    return false;
+    return ConditionController && ConditionController->HasConditionKind(kind);
 }
 
-void BattleCharacter::ActivationCondition(Type_Condition condition) {}
+void BattleCharacter::ActivationCondition(Type_Condition condition) {
+    if (ConditionController) ConditionController->ActivationCondition(condition);
+}
 
-void BattleCharacter::RemoveCondition(Type_Condition condition) {}
+void BattleCharacter::RemoveCondition(Type_Condition condition) {
+    if (ConditionController) ConditionController->RemoveCondition(condition);
+}
 
 List<Ref<CharacterCondition_Base>> BattleCharacter::GetConditions() const {
-    return {};
+    if (!ConditionController) return {};
+    return ConditionController->ConditionDic().Values();
 }
 
 List<String> BattleCharacter::GetConditionNames() const {
     List<String> names;
+    for (const auto& condition : GetConditions()) names.Add(condition->GetValueString());
     return names;
 }
 
 int BattleCharacter::GetConditionValue(Type_Condition condition) const {
     if (!ConditionController) return 0;
     int sum = 0;
+    for (const auto& each : ConditionController->GetConditionByType(condition)) sum += GetStrength(each);
     return sum;
 }
 
 void BattleCharacter::GetConditionValue_Shield(Type_Condition condition, Out<int> currentHp, Out<int> maxHp) const {
     currentHp = maxHp = 0;
+    if (!ConditionController) return;
+    for (const auto& shield : ConditionController->GetShield(condition)) {
+        currentHp = shield->ShieldHp;
+        maxHp = shield->ShieldMaxHp;
+    }
 }
 
 bool BattleCharacter::IsEnableSkill(int skillID) const {
-    return false;
+    return SkillController && SkillController->IsEnableSkill(skillID);
 }
 
 Ref<GameObject> BattleCharacter::GetSkillObject(int skillID) const {
-    return nullptr;
+    return SkillController ? SkillController->GetSkillObject(skillID) : nullptr;
 }
 
 List<Ref<GameObject>> BattleCharacter::GetSkillObjects() const {
-    return {};
+    if (!SkillController) return {};
+    return SkillController->GetSkillObjects();
 }
 
 bool BattleCharacter::AddAwakenPoint(int addPoint, bool condition) {

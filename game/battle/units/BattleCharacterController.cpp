@@ -97,7 +97,7 @@ void BattleCharacterController::CreateZovurari(int group, int enemyGroup,
                                                bool leader) {
     const bool ally = group == CharacterGroupID::Ally;
     const auto fighter = Instantiate<BattleCharacterZovurari>(
-        ResourceLoad::Instance()->LoadObject(GameDefine::Resource_Zovurari_BaseObject), nullptr,
+        ResourceLoad::Instance()->LoadObject(GameDefine::Resource_Zovurari_BaseObject), GetGameObject(),
         fmt::format("{}{}", ally ? "Ally" : "Enemy", index));
     fighter->Set(group, enemyGroup, characterData, this, leader, 1);
     fighter->SetSlotInfo(index);
@@ -205,7 +205,7 @@ void BattleCharacterController_Stage::ReadyMonster(const Ref<Data_Character_Mons
                                                    const Ref<Data_Team_Monster::MonsterInfo>& monsterInfo) {
     const auto& info = *monsterInfo;
     const auto monster = Instantiate<BattleCharacterMonster>(
-        ResourceLoad::Instance()->LoadObject(GameDefine::Resource_Monster_BaseObject), nullptr,
+        ResourceLoad::Instance()->LoadObject(GameDefine::Resource_Monster_BaseObject), GetGameObject(),
         fmt::format("{} Monster[{}]_{}_{}", _index++, index, info.X, info.Z));
     monster->SetSlotInfo(index, info.X, info.Z);
     monster->Set(CharacterGroupID::Monster, CharacterGroupID::Ally, monsterData, this, false,

@@ -3,8 +3,11 @@
 #include "engine/math/Numbers.h"
 #include "engine/math/Random.h"
 #include "engine/text/Format.h"
+#include "game/battle/conditions/BattleCharacterConditionController.h"
+#include "game/battle/conditions/CharacterConditions.h"
 #include "game/battle/messages/FighterMessages.h"
 #include "game/battle/messages/PresentationMessages.h"
+#include "game/battle/presentation/effects/BattleCharacterConditionFxController.h"
 #include "game/battle/units/BattleCharacterSpine.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameFormula.h"
@@ -34,7 +37,7 @@ int ShareOf(int rate, int amount) {
 
 /// A poison goes on after its caster has fallen and is gone, and still counts as the caster's.
 Ref<Data_Character> DataOf(const Ref<BattleCharacter>& fighter) {
-    return fighter.Identity() ? fighter->Data : nullptr;
+    return fighter.Readable() ? fighter->Data : nullptr;
 }
 
 String NameOf(const Ref<Data_Character>& data) {
@@ -111,7 +114,7 @@ void BattleCharacter::Damage_Apply(const Ref<BattleCharacter>& attacker, int dam
 
     if (attackType != Type_Attack::Physical && attackType != Type_Attack::Magical) {
         Damage_Apply_Condition(attacker, damage, damageFxName, attackType, showText);
-        return;
+        return ConditionController->CheckRemoveCondition();
     }
 
     const int adjusted = CheckDamgeUpDown(damage);
@@ -130,6 +133,7 @@ void BattleCharacter::Damage_Apply(const Ref<BattleCharacter>& attacker, int dam
     hit->Target = this;
     hit->Damage = remaining;
     SendMessageImmediate(Event_Battle_CharacterSkillDamage, hit);
+    ConditionController->CheckRemoveCondition();
 }
 
 int BattleCharacter::AddHitDamageUp(const Ref<BattleCharacter>& attacker, int damage) {
@@ -157,6 +161,14 @@ bool BattleCharacter::WardsOff(const Ref<BattleCharacter>& attacker, int damage,
 
 std::optional<int> BattleCharacter::PassShields(const Ref<BattleCharacter>& attacker, Type_Attack attackType,
                                                 int damage) {
+    const auto shields = ConditionController->GetShield(shield_damage);
+    if (shields.IsEmpty()) return std::nullopt;
+    for (const auto& shield : shields) {
+        int absorbed = 0;
+        int through = damage;
+        if (damage > 0) shield->Damage_Shiled(NameOf(attacker), attackType, damage, absorbed, through);
+        damage = through;
+    }
     return damage;
 }
 
@@ -303,6 +315,7 @@ void BattleCharacter::ForceDeath() {
 }
 
 void BattleCharacter::ShowHit(const String& damageFxName) {
+    _fxController->PlayFx_Damage(damageFxName);
     SetColor(GameDefine::Instance()->SDCharacter_DamageColor, FlashSeconds);
 }
 

@@ -1,6 +1,9 @@
 #include "game/battle/units/BattleCharacterMonster.h"
 
 #include "engine/scene/BoxCollider.h"
+#include "game/battle/presentation/BattleCharacterAppearDirectionController.h"
+#include "game/battle/skills/BattleCharacterSkillController.h"
+#include "game/battle/skills/BoltMacro_Event.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
 #include "game/player/TutorialDataManager.h"
@@ -35,14 +38,19 @@ void BattleCharacterMonster::SetMonsterInfo(int rewardGold, int rewardBoxGrade, 
     RewardGold = rewardGold;
     RewardBoxGrade = rewardBoxGrade;
     BossType = bossType;
+    SkillController->CreateTurnEndMacro(trunEndMacro, teamTurnEndMacro, _characterController, this, _trunEndMacro,
+                                        _teamTrunEndMacro);
 }
 
 void BattleCharacterMonster::SetReadyMonster() {
     _battleReady = true;
+    for (const auto& skill : Data->GetSkillDataByType(Type_Skill::Passive)) SkillController->EanblePassiveSkill(skill);
 }
 
 void BattleCharacterMonster::SetAppearDirectionReady() {
     if (Data_Monster->AppearDirectionMacroName.IsEmpty()) return;
+    GetComponent<BattleCharacterAppearDirectionController>()->Set(Data_Monster->AppearDirectionMacroName, this,
+                                                                  _characterController);
 }
 
 void BattleCharacterMonster::AddMessageListener() {
@@ -60,11 +68,15 @@ void BattleCharacterMonster::OnMessage(MessageID msgID, const Any& sender, const
 void BattleCharacterMonster::CheckTurnEnd() {
     SendMessageImmediate(Event_Battle_EndTurnCheckMacroStart);
     if (!_trunEndMacro) return SendMessage(Event_Battle_EndTurnCheckMacroEnd);
+    SkillController->BeginBolt(_trunEndMacro);
+    _trunEndMacro->GetComponent<BoltMacro_Event>()->OnPlay_TurnEndCheck();
 }
 
 void BattleCharacterMonster::CheckTeamTurnEnd() {
     SendMessageImmediate(Event_Battle_EndTeamTurnCheckMacroStart);
     if (!_teamTrunEndMacro) return SendMessage(Event_Battle_EndTeamTurnCheckMacroEnd);
+    SkillController->BeginBolt(_teamTrunEndMacro);
+    _teamTrunEndMacro->GetComponent<BoltMacro_Event>()->OnPlay_TeamTurnEndCheck();
 }
 
 void BattleCharacterMonster::UpdateImpl() {

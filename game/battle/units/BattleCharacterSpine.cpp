@@ -4,6 +4,10 @@
 #include "engine/scene/Transform.h"
 #include "game/battle/messages/FighterMessages.h"
 #include "game/battle/messages/PresentationMessages.h"
+#include "game/battle/presentation/effects/BattleCharacterCharacterFx.h"
+#include "game/battle/presentation/effects/BattleCharacterConditionFxController.h"
+#include "game/battle/presentation/stage/BattleObjectAlphaByBlackScreen.h"
+#include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/battle/units/BattleCharacterTeam.h"
 #include "game/battle/units/BattleCharacterZovurari.h"
 #include "game/content/ResourceLoad.h"
@@ -102,6 +106,7 @@ void BattleCharacterSpine::SetImpl() {
     _skeleton = CharacterRoot->GetComponentInChildren<Skeleton>(Search::IncludeInactive);
     _sdCharacterName = Data->SDResourceName();
     if (_sdCharacterName.IsEmpty()) _sdCharacterName = _skeleton->GetGameObject()->GetName();
+    GetComponent<BattleObjectAlphaByBlackScreen>()->AddRenderObject(_skeleton->GetGameObject());
 
     _skeleton->Signalled.Add(this, &BattleCharacterSpine::OnTrackEvent);
     _skeleton->Started.Add(this, &BattleCharacterSpine::OnTrackStart);
@@ -111,6 +116,10 @@ void BattleCharacterSpine::SetImpl() {
     _size = _skeleton->GetBounds().Size();
     _boneHead = GetBone(Bone_Head);
     _boneShadow = GetBone(Bone_Root);
+
+    _characterAttachFx = GetGameObject()->AddComponent<BattleCharacterCharacterFx>();
+    _characterAttachFx->Set(_sdCharacterName, _skeleton, this, _characterController);
+    _characterAttachFx->ActionAlwaysFx();
 }
 
 void BattleCharacterSpine::CreateSubCharacters() {
@@ -140,8 +149,11 @@ void BattleCharacterSpine::ChangeAnimationImpl(Type_SDAnimation animation) {
 
     // A loop that the figure lacks is left out. Anything else has somebody waiting for its end, which comes even so.
     const AnimationRow& row = RowOf(animation);
-    const auto data = _skeleton->GetData();
-    if (row.use != Use::Loop || (data && data->HasAnimation(row.name))) PlayAnimation(row.name);
+    if (row.use != Use::Loop || HasAnimation(row.name)) PlayAnimation(row.name);
+}
+
+bool BattleCharacterSpine::HasAnimation(const String& name) const {
+    return _skeleton->GetData() && _skeleton->GetData()->HasAnimation(name);
 }
 
 void BattleCharacterSpine::PlayAnimationImpl(const String& animationName, bool animatinOverride) {
@@ -161,6 +173,7 @@ void BattleCharacterSpine::PlayAnimationImmediate(const String& name, bool anima
     if (entry != _skeleton->GetCurrent()) return; // who heard of its start has played another
     _currentTrack = entry;
     if (use == Use::Skill) SendMessageImmediate(Event_BattleSound_SkillAnimationBegin);
+    _characterAttachFx->ReadyCharacterFx(0, SkillController ? SkillController->CurrentCardLevel() : 0, name);
     _currentAnimationTrackType = type;
     CurrentAnimationName = name;
     for (const auto& sub : GetSubCharacters()) sub->PlayAnimation(name, animatinOverride);
@@ -322,6 +335,7 @@ void BattleCharacterSpine::UpdateSDLocalPosition() {
 }
 
 void BattleCharacterSpine::PlayFx(const String& fxName, float x, float y, const String& boneName) {
+    if (boneName == "None") return _fxController->PlayFx(fxName, x, y);
 
     const auto effect = New<Msg_BattleFX>();
     effect->FXName = fxName;

@@ -98,6 +98,7 @@ protected:
 
     // What characters and monsters do alike.
 
+    bool HasAnimation(const String& name) const;
     void CreateBody(const Template& body);
 
     /// Those that its data names.

@@ -4,6 +4,9 @@
 #include "engine/math/Random.h"
 #include "engine/scene/Transform.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/presentation/effects/BattleCharacterConditionFxController.h"
+#include "game/battle/presentation/stage/BattleObjectAlphaByBlackScreen.h"
+#include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
@@ -38,6 +41,8 @@ void BattleCharacterZovurari::SetImpl() {
     CreateBody(ResourceLoad::Instance()->LoadSpineCharacter(Data->SDResourceName()));
     BattleCharacterSpine::SetImpl();
     Data_Zovurari = Data.As<Data_Character_Zovurari>();
+    if (Data_Zovurari->IsEnableAbility(Type_OpenAbility_Awake::PassiveSkill))
+        SkillController->EanblePassiveSkill(Data_Zovurari->PassiveSkill);
     CreateSubCharacters();
 }
 
@@ -154,7 +159,20 @@ void BattleCharacterZovurariSub::Set(const String& sdResourceName, const Ref<Bat
     _characterController = characterController;
 
     CreateBody(ResourceLoad::GetSpineCharacter(sdResourceName));
+    _fxController = GetComponent<BattleCharacterConditionFxController>();
     SetImpl();
+    _fxController->Set(this, CharacterRoot, 1);
+
+    // It is hidden, and heard by graphs, together with its master.
+    const auto body = CharacterTransform()->GetGameObject();
+    GetComponent<BattleObjectAlphaByBlackScreen>()->RemoveRenderObject(body);
+    masterCharacter->GetComponent<BattleObjectAlphaByBlackScreen>()->AddRenderObject(body);
+    masterCharacter->GetComponent<BoltMacro_Listener>()->AddSubCharacterAnimationEvent(this);
+}
+
+void BattleCharacterZovurariSub::PlayAnimationImpl(const String& animationName, bool animatinOverride) {
+    // Nobody waits for its animations, so it needs only those in which it takes part.
+    if (HasAnimation(animationName)) BattleCharacterSpine::PlayAnimationImpl(animationName, animatinOverride);
 }
 
 void BattleCharacterZovurariSub::LateUpdateImpl() {

@@ -46,6 +46,7 @@ public:
              const Ref<BattleCharacterController>& characterController, float order);
 
 protected:
+    void PlayAnimationImpl(const String& animationName, bool animatinOverride) override;
     void LateUpdateImpl() override;
     void TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName,
                                      const String& eventName) override;
