@@ -49,6 +49,19 @@ TEST(PackingTables, ReportsIdsAndTextKeysThatLeadNowhere) {
                             R"(tables/Item.csv: line 3, item_name: "elixir" is not in the texts)"));
 }
 
+TEST(PackingTables, ReportsMapsEffectsAndSoundsThatAreNotThere) {
+    const TempContent content;
+    content.Write("resources/FX/glow.template.json", "{}");
+    content.Write("resources/Data/BackgroundList.json",
+                  R"({"ResourceList": [{"StageName": "Moor", "LayerName": "Sky", "ResourceList": ["Mist"]}]})");
+    content.Write("tables/Stage.csv", "id,mapfile_name\n1,Moor\n2,Moon");
+    content.Write("tables/Condition_info.csv", "condition_enum_name,resource_play_name\nstun,glow#1\nhax,gloom#2");
+    content.Write("tables/Character.csv", "id,dashrun_sound\n1,patter");
+    EXPECT_THAT(content.Pack().faults,
+                testing::UnorderedElementsAre(HasSubstr("Moon"), HasSubstr("Backgrounds/Mist"), HasSubstr("FX/gloom"),
+                                              HasSubstr("Audios/patter")));
+}
+
 TEST(PackingTables, ChecksAgainWhenOnlyTheTextsChange) {
     const TempContent content;
     content.Write("texts/items.tsv", TextsHeader + "potion\t药\tPotion\t물약");
