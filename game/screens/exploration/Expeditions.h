@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/object/List.h"
+#include "engine/object/String.h"
+
+class Data_User;
+class Data_World;
+class Table_World;
+namespace Network {
+class Packet_WorldSearchComplete;
+}
+
+/// The buildings that expeditions find, in the order in which the player's data and the server list them.
+enum class Type_SearchBuilding { Mine, Key, Factory, Energy };
+
+/// What the screens of the exploration ("search") have in common.
+class Expeditions {
+public:
+    /// "Left today: 7/10".
+    static String CountText(const Ref<Data_User>& user);
+    /// "Duration : 1 h 30 min".
+    static String DurationText(const Ref<Table_World>& world);
+
+    /// If today's are used up, the player is told so.
+    static bool MayStartAnother(const Ref<Data_User>& user);
+
+    static void OpenSetUp(const Ref<Table_World>& world);
+    /// The members are copied, without the empty slots.
+    static void OpenResult(const Ref<Network::Packet_WorldSearchComplete>& packet, const Ref<Table_World>& row,
+                           const Ref<Data_World>& world, const List<int>& members);
+};

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/object/List.h"
+#include "engine/object/String.h"
+
+// Small pieces of display that the screens of the world share.
+
+class Data_Character;
+class Data_Team_Zovurari;
+class Label;
+class Sprite;
+class Table_World;
+class Transform;
+class UICommonSDImage;
+
+/// "2. Lighthouse Coast".
+String NumberedWorldName(const Ref<Table_World>& world);
+
+Ref<Sprite> GetWorldBackground(int worldID);
+
+/// None empties the widget. One that is hidden gets the figure, but not the animation.
+void ShowCharacterFigure(const Ref<UICommonSDImage>& figure, const Ref<Data_Character>& character,
+                         const String& animation, bool loop = true, int index = 0);
+
+/// The figure, level and name of a team's leader; nothing for a team without one.
+void ShowLeader(const Ref<Data_Team_Zovurari>& team, const Ref<UICommonSDImage>& figure, const Ref<Label>& level,
+                const Ref<Label>& name);
+
+/// Rocks between the angle and its opposite until `StopRocking`. Called again, it carries on from where it is.
+void StartRocking(const Ref<Transform>& target, float degrees, float seconds);
+void StopRocking(const Ref<Transform>& target);
