@@ -1,0 +1,188 @@
+#include "engine/ui/Image.h"
+#include "game/core/GameDefine.h"
+#include "game/core/messages/Msg_Popup.h"
+#include "game/net/packets/WorldPackets.h"
+#include "game/net/records/ServerSetting.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/world/Data_World.h"
+#include "game/screens/exploration/rewards/UISearchReward.h"
+#include "game/screens/exploration/setup/UISearch_SearchInfo.h"
+#include "tests/game/screens/world/WorldScreens.h"
+
+using enum MessageID;
+using namespace Network;
+
+namespace {
+
+Ref<Table_World> Forest() {
+    return Table_Manager::Instance()->GetData<Table_World>(1);
+}
+
+std::string Homecoming(int progress) {
+    return fmt::format(R"({{"world":{{"world_id":1,"progress":{},"eta":-1}},"rewards":[{{"type":2,"amount":1500}}],
+                           "search_result":{{"box_rarity":2,"building_counts":[2,1,0,0]}}}})",
+                       progress);
+}
+
+const ScreenSample setUp(WindowUIName::Search,
+                         [](const Ref<Data_User>&) -> List<ScreenMessage> { return {{Event_Search_Enter, Forest()}}; });
+
+const ScreenSample result(WindowUIName::SearchReward, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    const auto info = New<UISearchReward::ReSearchInfo>();
+    info->packet = New<Packet_WorldSearchComplete>(1);
+    info->packet->SetResponseJsonText(Homecoming(0));
+    info->ListSearchMember = {1, 2, 3};
+    info->TableWorld = Forest();
+    info->DataWorld = user->GetWorldData(1);
+    return {{Event_StageLobby_SearchComplete, info}};
+});
+
+class Exploration : public WorldScreens {
+protected:
+    Exploration() {
+        GameDefine::Instance()->ServerSetting->world_daily_limit = 5;
+        ClearStages(user, 1011, 1022);
+    }
+
+    void SendOut(int seconds) {
+        user->GetWorldData(1)->SearchHeroIDList = {2, 0, 4};
+        user->GetWorldData(1)->SetSearchRemainingTime(seconds);
+    }
+
+    void OpenSites() { stage.Open(WindowUIName::World, {{Event_World_Tab_Change, false}}); }
+
+    /// The characters 1 to 5 get these powers, and the forest asks for 10,000.
+    Ref<UISearch_SearchInfo> OpenSetUp(const List<int>& powers) {
+        Forest()->local_attackpoint = 10000;
+        for (int id = 1; id <= powers.Count(); ++id) user->GetZovurari(id)->Power = powers[id - 1];
+        return stage.OpenAsPopup(WindowUIName::Search, {{Event_Search_Enter, Forest()}})
+            ->GetComponent<UISearch_SearchInfo>();
+    }
+
+    /// Answers the completion, and closes the dialog that follows the box.
+    void ComeBack(int progress) {
+        Deliver(Asked<Packet_WorldSearchComplete>(), Homecoming(progress));
+        ASSERT_TRUE(StepUntil([&] { return !stage.GetDialogs().IsEmpty(); }));
+        stage.Settle();
+        stage.PressBack();
+    }
+};
+
+} // namespace
+
+TEST_F(Exploration, ASiteCountsDownAndTurnsCompleteByItself) {
+    SendOut(3);
+    OpenSites();
+    EXPECT_TRUE(IsShown("Camp1/ImmediComplete"));
+    EXPECT_TRUE(IsShown("Camp2/Lock"));
+    StepSeconds(3);
+    EXPECT_TRUE(IsShown("Camp1/Complete"));
+    EXPECT_EQ(TextOf("Camp1/TMP_Time"), "00:00:00");
+}
+
+TEST_F(Exploration, FinishingAtOnceNeedsTheDiamonds) {
+    SendOut(60);
+    OpenSites();
+    for (const int diamonds : {9, 10}) {
+        user->Diamond = diamonds;
+        Press("Camp1/ImmediComplete");
+        PressAndWait("YesButton");
+        EXPECT_EQ(bool(Asked<Packet_WorldSearchComplete>()), diamonds == 10);
+    }
+    EXPECT_EQ(Asked<Packet_WorldSearchComplete>()->Request->use_cash, true);
+}
+
+TEST_F(Exploration, ThePartysPowerIsRoundedUpAsTheServerDoesAndFillsTheBars) {
+    const auto info = OpenSetUp({});
+    const std::pair<int, int> cases[] = {{3000, 31}, {9900, 99}, {9901, 100}, {50000, 300}, {15000, 150}};
+    for (const auto& [power, percent] : cases) {
+        info->SetIcomePercent(power);
+        EXPECT_EQ(bus.Last(Event_Search_Percent).As<int>(), percent);
+        StepSeconds(0.7f);
+    }
+    StepSeconds(1);
+    EXPECT_EQ(info->ImageUnder100->FillAmount, 1);
+    EXPECT_EQ(info->ImageUnder200->FillAmount, 0.5f);
+    EXPECT_EQ(info->ImageUnder300->FillAmount, 0);
+}
+
+TEST_F(Exploration, ACharacterWhoFindsThePartyFullCanJoinLater) {
+    OpenSetUp({6000, 5000, 4000, 3000, 2000});
+    Press("Slot_0");
+    Press("StartSearchButton");
+    EXPECT_TRUE(WasTold("popup_msg_research_under"));
+
+    for (const char* tap : {"Slot_1", "Slot_2", "Slot_3", "Place2", "Slot_3"}) Press(tap);
+    EXPECT_FALSE(IsShown("Slot_1/Enable"));
+    PressAndWait("StartSearchButton");
+    ASSERT_TRUE(Asked<Packet_WorldSearchStart>());
+    EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(1, 4, 3));
+
+    Refuse(Asked<Packet_WorldSearchStart>());
+    PressAndWait("StartSearchButton");
+    EXPECT_EQ(bus.Count(Request_Net_Packet), 2);
+}
+
+TEST_F(Exploration, AutomaticFormingTakesNoMoreThanPaysAndFreesTheOthers) {
+    OpenSetUp({8000, 40000, 9000, 100, 100});
+    Press("Slot_2");
+    Press("AutoForming");
+    EXPECT_TRUE(IsShown("Slot_0/Enable"));
+    EXPECT_FALSE(IsShown("Slot_2/Enable"));
+
+    user->ActivityInfo->daily_world_count = 5;
+    Press("StartSearchButton");
+    EXPECT_TRUE(WasTold("ui_search_count_notice"));
+    user->ActivityInfo->daily_world_count = 4;
+    PressAndWait("StartSearchButton");
+    EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(2));
+}
+
+TEST_F(Exploration, TheListOfExpeditionsSendsTheSamePartyOutAgain) {
+    SendOut(0);
+    stage.OpenAsPopup(WindowUIName::Stage_SearchCheck);
+    PressAndWait("Slot_0");
+    ComeBack(10);
+    EXPECT_EQ(bus.Count(Event_StageLobby_SearchComplete), 1);
+    PressAndWait("ReSearchButton");
+    ASSERT_TRUE(Asked<Packet_WorldSearchStart>());
+    EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(2, 4));
+}
+
+TEST_F(Exploration, ChestsArePaidInTheirOrder) {
+    SendOut(0);
+    OpenSites();
+    PressAndWait("Camp1/Complete");
+    ComeBack(70);
+    Press("Chest2");
+    EXPECT_TRUE(WasTold("ui_reward_check_notice"));
+    Press("Chest3");
+    EXPECT_EQ(bus.Count(Event_RewardInfo_Info), 1);
+    stage.PressBack();
+
+    PressAndWait("Chest1");
+    Deliver(Asked<Packet_WorldReward>(),
+            R"({"world":{"world_id":1,"progress":70,"progress_reward":1,"eta":-1},"reward":{"type":2,"amount":5000}})");
+    stage.Settle();
+    EXPECT_EQ(bus.Last(Call_Popup_ShowDialog_Reward).As<Msg_Popup_Reward>()->Rewards[0]->Count, 5000);
+    EXPECT_EQ(FindActive("Chest1/ChestImage")->GetTransform()->GetLocalRotation().z, 0);
+    stage.PressBack();
+
+    Press("Button_NewTeam");
+    EXPECT_TRUE(IsShown("StartSearchButton"));
+    EXPECT_FALSE(IsShown("Chests"));
+}
+
+TEST_F(Exploration, AFailedClaimDoesNotShowTheNextBuildingsRewardTwice) {
+    stage.Open(WindowUIName::SearchRewardLobby);
+    PressAndWait("Mine/ActiveButton");
+    Refuse(Asked<Packet_BuildingReward>());
+    PressAndWait("Press/ActiveButton");
+    ASSERT_EQ(Asked<Packet_BuildingReward>()->SlotIndex, 3);
+    Deliver(Asked<Packet_BuildingReward>(),
+            R"({"activity":{"building_rewards":[3]},"rewards":[{"type":3,"amount":15}]})");
+    stage.Settle();
+    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
+    EXPECT_TRUE(IsShown("Press/InActiveButton"));
+    EXPECT_TRUE(IsShown("Mine/ActiveButton"));
+}

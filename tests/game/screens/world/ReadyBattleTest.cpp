@@ -1,0 +1,200 @@
+#include "engine/ui/Toggle.h"
+#include "game/battle/messages/Msg_BattleGetSkillValue.h"
+#include "game/core/Identifiers.h"
+#include "game/core/UIStateInfoManager.h"
+#include "game/net/packets/UserPackets.h"
+#include "game/player/characters/Data_Character_Monster.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/teams/Data_Team_Zovurari.h"
+#include "game/screens/world/details/StageRewardPopups.h"
+#include "game/screens/world/details/UIMonsterInformation.h"
+#include "game/screens/world/ready/ReadyBattleParts.h"
+#include "game/screens/world/ready/UICommonSDReadyBattle.h"
+#include "tests/game/screens/world/WorldScreens.h"
+
+using enum MessageID;
+using namespace Network;
+
+namespace {
+
+constexpr int BossStage = 1022;
+
+ScreenSample::Arguments WithBossStage(MessageID message) {
+    return
+        [=](const Ref<Data_User>& user) -> List<ScreenMessage> { return {{message, user->GetStageData(BossStage)}}; };
+}
+
+const ScreenSample ready(WindowUIName::Stage_Ready,
+                         [](const Ref<Data_User>& user) { return AboutStage(user, BossStage); });
+const ScreenSample firstReward(WindowUIName::StageReward, WithBossStage(Event_StageReward_StageInfo));
+const ScreenSample rewards(UIStageRewardWindow::ScreenName, WithBossStage(Event_StageReward_StageInfo));
+const ScreenSample monsters(WindowUIName::StageMonster, WithBossStage(Event_StageMonster_StageInfo));
+const ScreenSample boss(WindowUIName::MonsterInformation, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    return {{Call_MonsterInfomation_SetInfo, user->GetStageData(BossStage)->BossMonsterData()}};
+});
+const ScreenSample quick(WindowUIName::FastMission, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    ClearStages(user, 1011, 1016);
+    return {};
+});
+
+class ReadyBattle : public WorldScreens {
+protected:
+    Ref<UICommonSDReadyBattle> Open(int id) {
+        return stage.OpenAsPopup(WindowUIName::Stage_Ready, AboutStage(user, id))
+            ->GetComponentInChildren<UICommonSDReadyBattle>();
+    }
+
+    void AllowSweeps() {
+        user->SetStageState(1011, 1);
+        user->SetItem(ID_Item::Sweep_Ticket, 2);
+    }
+};
+
+} // namespace
+
+TEST_F(ReadyBattle, TheBattleStartsWithTheTeamOnTheScreen) {
+    Open(1011);
+    Press("ButtonPreTeam");
+    EXPECT_EQ(TextOf("TeamName"), "Team 4");
+    EXPECT_FALSE(IsShown("Member1"));
+    Press("ButtonNextTeam");
+    Press("ButtonNextTeam");
+    PressAndWait("ButtonStartBattle");
+    const auto start = Asked<Packet_StageStart>();
+    ASSERT_TRUE(start);
+    EXPECT_EQ(start->StageId, 1011);
+    EXPECT_EQ(start->Request->team_index, 1);
+}
+
+TEST_F(ReadyBattle, AStartAndASweepCostWhatTheFirstRunningEventMakesOfThem) {
+    AllowSweeps();
+    RunEvents(
+        {{Type_GameEvent::HeartReduceTower, 90}, {Type_GameEvent::HeartReduce, 20}, {Type_GameEvent::HeartReduce, 50}});
+    user->SetHeartInfo(4, 300);
+    Open(1011);
+    EXPECT_EQ(TextOf("EventCost"), "5");
+
+    for (const char* button : {"ButtonStartBattle", "Sweep"}) {
+        bus.Clear();
+        Press(button);
+        EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_LackHeart), 1) << button;
+        EXPECT_EQ(bus.Count(Request_Net_Packet), 0) << button;
+        while (!stage.GetDialogs().IsEmpty() || stage.GetScreens().Count() > 1) stage.PressBack();
+    }
+    user->SetHeartInfo(5, 300);
+    PressAndWait("ButtonStartBattle");
+    EXPECT_TRUE(Asked<Packet_StageStart>());
+}
+
+TEST_F(ReadyBattle, ASweepNeedsAClearedStageAndATicket) {
+    user->SetItem(ID_Item::Sweep_Ticket, 10000);
+    Open(1011);
+    EXPECT_EQ(TextOf("Sweep/Cost"), "9,999+");
+    EXPECT_TRUE(IsShown("Sweep/Dim"));
+    Press("Sweep");
+
+    user->SetStageState(1011, 1);
+    user->SetItem(ID_Item::Sweep_Ticket, 0);
+    Send(Event_InfoUpdate_UserData, user);
+    Press("Sweep");
+    EXPECT_TRUE(WasTold("ui_popup_no_sweep_ticket"));
+    EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
+}
+
+TEST_F(ReadyBattle, MonstersThatAreAlikeAreCountedTogetherAndTheBossComesFirst) {
+    SetTable<Table_Stage_enemy_placement>({"stage_id,wave,enemy_id,boss_check,level,enemy_formation_info",
+                                           "1011,1,10000,0,0,1.1", "1011,1,10000,0,0,2.1", "1011,1,10000,0,5,3.1",
+                                           "1011,2,10000,0,0,1.1", "1011,2,10000,1,0,2.1"});
+    user->GetStageData(1011)->PlayReady(1011, "ai_pve_enemy_base", 100, 1, 1, 0);
+    std::vector<std::string> shown;
+    for (const auto& slot : Open(1011)->GetComponentsInChildren<UIReadyBattle_EnermySlot>())
+        shown.push_back(fmt::format("{} {}{}", slot->Level->GetText(), slot->Count->GetText(),
+                                    slot->Boss->IsActive() ? " boss" : ""));
+    EXPECT_THAT(shown, testing::ElementsAre("1 x1 boss", "1 x3", "6 x1"));
+}
+
+TEST_F(ReadyBattle, ATeamOfEqualPowerStrikesFirst) {
+    const int power = user->LastPlayedTeam()->Power();
+    const Ref<Table_Stage> row = user->GetStageData(1011)->TableData;
+    const auto panel = Open(1011);
+    for (const int enemy : {power, power + 1}) {
+        row->stage_atkpower = enemy;
+        panel->SetStageInfo(row, nullptr, true);
+        StepFrames(2);
+        EXPECT_EQ(IsShown("FirstAttack"), enemy == power);
+    }
+}
+
+TEST_F(ReadyBattle, TheRecommendedCharacterTakesASlotAndTheHighestLevelLeads) {
+    user->GetStageData(1011)->TableData->need_character_id = 5;
+    user->GetZovurari(3)->Level = user->GetZovurari(5)->Level = 50;
+    Open(1011);
+    TakePicture("world-recommended");
+    PressAndWait("Swap1");
+    const auto change = Asked<Packet_Team>();
+    ASSERT_TRUE(change);
+    EXPECT_THAT(change->Request->team->hero_ids, testing::ElementsAre(5, 2, 3, 4));
+    EXPECT_EQ(change->Request->team->leader_hero_id, 5);
+    EXPECT_EQ(user->LastPlayedTeam()->ZovurariIDs[0], 1); // until the server agrees
+}
+
+TEST_F(ReadyBattle, RepeatingIsOffWheneverThePanelOpens) {
+    const auto repeats = [] {
+        return UIStateInfoManager::GetInfo(UIStateInfoManager::Key::StageAutoNextPlay).As<bool>() == true;
+    };
+    Open(1011);
+    Press("RepeatOn");
+    EXPECT_TRUE(repeats());
+    stage.PressBack();
+    Open(1011);
+    EXPECT_FALSE(repeats());
+}
+
+TEST_F(ReadyBattle, TheDropsAreListedOnceWithTheShareOfTheirGrade) {
+    SetTable<Table_Stage_reward>({"id,reward_type,reward_id,reward_percent,reward_grade", "101,6,1,20,1",
+                                  "101,6,2,30,2", "101,6,2,30,2", "101,6,3,50,3", "101,6,4,99,7"});
+    Open(1011);
+    Press("Portrait/Rewards");
+    EXPECT_EQ(TextOf("Grade1/Percent") + TextOf("Grade2/Percent") + TextOf("Grade3/Percent"), "20%30%50%");
+    EXPECT_TRUE(IsShown("Grade2/Slot1"));
+    EXPECT_FALSE(IsShown("Grade2/Slot2"));
+}
+
+TEST_F(ReadyBattle, AMonsterShowsACardForEachRankAndDescribesTheChosenOne) {
+    const Ref<Data_Character_Monster> monster = user->GetStageData(BossStage)->BossMonsterData();
+    const auto popup = stage.OpenAsPopup(WindowUIName::MonsterInformation, {{Call_MonsterInfomation_SetInfo, monster}})
+                           ->GetComponent<UIMonsterInformation>();
+    EXPECT_TRUE(IsShown("Card1/Selection"));
+    Press("Card5");
+    EXPECT_FALSE(IsShown("Card1/Selection"));
+    const auto question = bus.Last(Call_Info_GetSkillValue).As<Msg_BattleGetSkillValue>();
+    EXPECT_EQ(question->SkillID, monster->GetSkillDataByType(Type_Skill::Active)[1]->ID());
+    EXPECT_EQ(question->SkillRank, 2);
+    question->Callback("Hurts.");
+    EXPECT_EQ(popup->SkillInfo->GetText(), "Hurts.");
+}
+
+TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
+    const auto queue = [] {
+        return UIStateInfoManager::GetInfo(UIStateInfoManager::Key::StageRequests).As<List<int>>();
+    };
+    ClearStages(user, 1011, 1013);
+    stage.Open(WindowUIName::FastMission);
+    const Ref<Toggle> all = FindActive("Toggle_All")->GetComponent<Toggle>();
+    for (const char* row : {"Slot_2", "Slot_0", "Slot_1"}) Press(row);
+    EXPECT_TRUE(all->IsOn());
+    EXPECT_EQ(TextOf("DefaultCost"), "18");
+    EXPECT_THAT(queue(), testing::ElementsAre(1011, 1012));
+
+    Press("Slot_0");
+    EXPECT_FALSE(all->IsOn());
+    EXPECT_THAT(queue(), testing::ElementsAre(1012));
+    PressAndWait("ButtonStartBattle");
+    ASSERT_TRUE(Asked<Packet_StageStart>());
+    EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 1013);
+
+    Refuse(Asked<Packet_StageStart>());
+    stage.PressBack();
+    EXPECT_TRUE(queue().IsEmpty());
+    EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Battle_Type));
+}

@@ -1,0 +1,106 @@
+#include "engine/ui/Button.h"
+#include "game/core/GameDefine.h"
+#include "game/screens/world/UIStage_List.h"
+#include "game/screens/world/UIStage_List_Item.h"
+#include "tests/game/screens/world/WorldScreens.h"
+
+using enum MessageID;
+
+namespace {
+
+List<ScreenMessage> AboutWorld(int id) {
+    const auto world = New<UIStage_List::WorldInfo>();
+    world->WorldID = id;
+    return {{Event_StageLobby_Enter, world}};
+}
+
+const ScreenSample forest(WindowUIName::Stage, [](const Ref<Data_User>& user) {
+    ClearStages(user, 1011, 1012);
+    return AboutWorld(1);
+});
+
+const ScreenSample coast(WindowUIName::StageOpen, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    return {{Event_StageOpen_Info, user->GetStageData(2011)->TableData}};
+});
+
+using WorldMap = WorldScreens;
+using StageList = WorldScreens;
+
+} // namespace
+
+TEST_F(WorldMap, AWorldOpensWithItsLevelAndTheEndOfTheOneBefore) {
+    stage.Open(WindowUIName::World);
+    const struct {
+        int level;
+        bool forestDone;
+        bool open;
+    } cases[] = {{8, false, false}, {7, true, false}, {8, true, true}};
+    for (const auto& [level, forestDone, open] : cases) {
+        user->Level = level;
+        user->SetStageState(1022, forestDone);
+        Send(Event_InfoUpdate_UserData, user);
+        EXPECT_EQ(IsShown("Site2/Enter"), open) << level;
+    }
+    Press("Site3/Button_Lock");
+    EXPECT_TRUE(WasTold("world_3_locked"));
+}
+
+TEST_F(StageList, OnlyClearedStagesAndTheNextCanBeEntered) {
+    ClearStages(user, 1011, 1012);
+    stage.Open(WindowUIName::Stage, AboutWorld(1));
+    EXPECT_TRUE(IsShown("Slot_1/Clear"));
+    EXPECT_TRUE(IsShown("Slot_2/CharacterInfo"));
+    EXPECT_FALSE(FindActive("Slot_3/Button_Enter")->GetComponent<Button>()->IsUsable());
+
+    TapAt(MiddleOf("Expert"));
+    stage.Settle();
+    EXPECT_EQ(bus.Count(Event_Stage_Filter), 0);
+
+    Press("Slot_2/Button_Enter");
+    EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "1 - 3");
+}
+
+TEST_F(StageList, OpensOnTheNextDifficultyAndAnnouncesItOnce) {
+    ClearStages(user, 1011, 1022);
+    for (const bool announced : {true, false}) {
+        stage.Open(WindowUIName::Stage, AboutWorld(1));
+        ASSERT_EQ(IsShown("Medallion"), announced);
+        if (announced) Press("OK");
+        EXPECT_TRUE(IsShown("Expert/On"));
+        EXPECT_TRUE(IsShown("Veteran/Lock"));
+        stage.PressBack();
+    }
+}
+
+TEST_F(StageList, TheAnnouncementAfterAWorldsLastBattleIsNotLeftEmpty) {
+    ClearStages(user, 1011, 1022);
+    const List<ScreenMessage> back = AboutWorld(1);
+    back.AddRange(
+        {{Event_Stage_Filter, Type_Stage::Beginner},
+         {Call_UI_Push_Popup, WindowUIName::Stage_Ready},
+         {Call_UI_MessageAfterPush, New<Msg_DeliveryData>(Event_Stage_Info, AboutStage(user, 1022)[0].data)}});
+    stage.Open(WindowUIName::Stage, back);
+    EXPECT_EQ(TextOf("PopupBody/Name"), "[Firefly Forest] Hard stages are open!");
+}
+
+TEST_F(StageList, TheEventWorldHasNamedStagesAndOneDifficulty) {
+    stage.Open(WindowUIName::Stage, AboutWorld(GameDefine::WorldID_Halloween));
+    EXPECT_EQ(TextOf("Slot_0/TMP_StageName"), "The Pumpkin Patch");
+    EXPECT_FALSE(IsShown("Expert"));
+    TakePicture("world-event-stages");
+
+    user->DailyPlayEventStage = GameDefine::MaxHalloweenEventPlayCount;
+    Press("Slot_0/Button_Enter");
+    EXPECT_FALSE(IsShown("Sweep"));
+    Press("ButtonStartBattle");
+    EXPECT_TRUE(WasTold("ui_event_halloween_cantenter"));
+    EXPECT_FALSE(Asked<Network::Packet_StageStart>());
+}
+
+TEST_F(StageList, TheTutorialShowsItsOneStage) {
+    stage.Open(WindowUIName::Stage, {{Event_Stage_Tutorial, user->GetStageData(1011)->TableData}});
+    EXPECT_EQ(TextOf("Tutorial/TMP_StageName"), "The Village Gate");
+    Send(Event_Stage_Tutorial_Info);
+    stage.Settle();
+    EXPECT_TRUE(IsShown("ReadyBattle"));
+}

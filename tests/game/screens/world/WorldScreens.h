@@ -1,0 +1,79 @@
+#pragma once
+
+#include <gmock/gmock.h>
+
+#include "engine/ui/Label.h"
+#include "game/core/TextManager.h"
+#include "game/core/messages/Msg_DeliveryData.h"
+#include "game/net/packets/EventPackets.h"
+#include "game/net/packets/StagePackets.h"
+#include "game/player/world/Data_Stage.h"
+#include "game/screens/events/EventController.h"
+#include "game/screens/world/UIStage_List_Item_StageInfo.h"
+#include "game/tables/StageTables.h"
+#include "tests/support/Game.h"
+#include "tests/support/ScreenSamples.h"
+#include "tests/support/ScreenStage.h"
+#include "tests/support/Session.h"
+#include "tests/support/Tables.h"
+
+inline void ClearStages(const Ref<Data_User>& user, int first, int last) {
+    for (int id = first; id <= last; ++id) user->SetStageState(id, 1);
+}
+
+inline List<ScreenMessage> AboutStage(const Ref<Data_User>& user, int id) {
+    const auto info = New<UIStage_List_Item_StageInfo>();
+    info->DataUser = user;
+    info->DataStage = user->GetStageData(id);
+    info->Index = 1;
+    return {{MessageID::Event_Stage_Info, info}};
+}
+
+/// The demo player, logged in, in English. The test plays the server.
+class WorldScreens : public testing::Test {
+protected:
+    WorldScreens() {
+        TextManager::ChangeLanguage(TextManager::Language::EN, false);
+        stage.services->AddComponent<EventController>();
+    }
+
+    /// Taps, and waits until the screens have come to rest.
+    void Press(const String& path) {
+        Tap(path);
+        stage.Settle();
+    }
+
+    /// Taps something that asks the server, and so may lock the input.
+    void PressAndWait(const String& path) {
+        Tap(path);
+        StepSeconds(0.6f);
+    }
+
+    /// The latest request, if it is of this kind.
+    template <class Packet>
+    Ref<Packet> Asked() const {
+        return bus.Last(MessageID::Request_Net_Packet).As<Packet>();
+    }
+
+    void Refuse(const Ref<Network::Packet_Base>& packet) {
+        Send(MessageID::Response_Net_Error, packet);
+        Send(MessageID::Call_InputEvent_Unlock);
+        stage.Settle();
+    }
+
+    void RunEvents(std::initializer_list<std::pair<Type_GameEvent, int>> discounts) {
+        std::string events;
+        for (const auto& [type, percent] : discounts)
+            events += fmt::format(R"({}{{"type":{},"value":{},"from":"2000-01-01","until":"2060-01-01"}})",
+                                  events.empty() ? "" : ",", int(type), percent);
+        Deliver(New<Network::Packet_GameEvents>(), fmt::format(R"({{"game_events":[{}]}})", events));
+    }
+
+    bool WasTold(const String& key) const {
+        return bus.Last(MessageID::Call_Popup_ShowToast).As<String>() == TextManager::GetText(key);
+    }
+
+    const Ref<Data_User> user = LogInOffline();
+    ScreenStage stage;
+    BusLog bus;
+};
