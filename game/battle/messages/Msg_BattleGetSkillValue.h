@@ -6,6 +6,9 @@
 /// Asks for the description of a skill with its values filled in.
 class Msg_BattleGetSkillValue : public Object {
 public:
+    /// For a skill at its level, as a card of this rank.
+    static Ref<Msg_BattleGetSkillValue> For(const Ref<Data_Skill>& skill, int rank);
+
     int CharacterID = 0;
     int SkillID = 0;
     int SkillLevel = 0;

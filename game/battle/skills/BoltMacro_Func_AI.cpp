@@ -3,6 +3,7 @@
 #include "engine/files/TextAsset.h"
 #include "engine/math/Random.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/cards/UIBattleCardController.h"
 #include "game/battle/screens/UISkillCard.h"
 #include "game/battle/skills/BoltMacro_Data.h"
 #include "game/battle/skills/BoltMacro_Event.h"
@@ -157,8 +158,8 @@ Ref<BoltMacro_Data_Card> BoltMacro_Func_AI::GetSkillCard(const Ref<BoltMacro_Dat
 
     const List<Type_AIMacro_SkillCondition> wanted{skillCondition1, skillCondition2, skillCondition3, skillCondition4,
                                                    skillCondition5};
-    const auto cards = List<Ref<UISkillCard>>().FindAll([&](const Ref<UISkillCard>& card) {
-        return card && wanted.Contains(card->CardData->AISkillCondition());
+    const auto cards = _cardController->ActiveCardList().FindAll([&](const Ref<UISkillCard>& card) {
+        return card && !card->IsLock() && wanted.Contains(card->CardData->AISkillCondition());
     });
     cards.Sort([](const Ref<UISkillCard>& a, const Ref<UISkillCard>& b) {
         return !IsAwakenCard(b) && (IsAwakenCard(a) || a->CardData->Rank > b->CardData->Rank);
@@ -183,15 +184,17 @@ void BoltMacro_Func_AI::FillSlot_MoveOrBlank() {
     if (!MoveTwinsTogether()) return Answer(SlotType::Blank, nullptr, nullptr);
 
     const int slot = std::exchange(_currentSlot, -1);
-    _callBack(SlotType::Move, slot, nullptr, nullptr);
+    _cardController->UpdateCardList(
+        Callback(this, [slot, answer = _callBack] { answer(SlotType::Move, slot, nullptr, nullptr); }));
 }
 
 bool BoltMacro_Func_AI::MoveTwinsTogether() {
-    const List<Ref<UISkillCard>> hand = List<Ref<UISkillCard>>();
+    const List<Ref<UISkillCard>> hand = _cardController->ActiveCardList();
     for (int from = hand.Count() - 1; from >= 0; --from) {
         if (!CanMerge(hand[from])) continue;
         for (int twin = from - 1; twin >= 0; --twin) {
             if (!CanMerge(hand[twin]) || !AreTwins(*hand[from]->CardData, *hand[twin]->CardData)) continue;
+            _cardController->MoveCard(from, twin + 1);
             return true;
         }
     }

@@ -45,12 +45,8 @@ void PopupDialog_SkillDetailView_SkillSlot::AskForText(const Ref<Label>& label, 
                                                        int level) {
     if (!label) return;
     label->SetText(""); // it holds another skill's text, and there may be no answer
-    const auto request = New<Msg_BattleGetSkillValue>();
-    request->SkillExplicationInfo = skill->GetSkillExplication(rank);
-    request->CharacterID = skill->CharacterID;
-    request->SkillID = skill->ID();
+    const auto request = Msg_BattleGetSkillValue::For(skill, rank);
     request->SkillLevel = level;
-    request->SkillRank = rank;
     request->Callback = {label, &Label::SetText};
     SendMessage(MessageID::Call_Info_GetSkillValue, request);
 }

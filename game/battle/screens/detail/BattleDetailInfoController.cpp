@@ -1,0 +1,131 @@
+#include "game/battle/screens/detail/BattleDetailInfoController.h"
+
+#include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
+#include "engine/scene/BoxCollider.h"
+#include "game/battle/screens/bars/InfoBars.h"
+#include "game/battle/units/BattleCharacter.h"
+#include "game/core/GameDefine.h"
+#include "game/core/GameUtil.h"
+#include "game/core/LayerInfo.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/ui/stack/OpenScreen.h"
+
+using enum MessageID;
+
+namespace {
+
+constexpr int MiddleSlot = 4;
+constexpr const char* StepsWithDetailView[] = {"stage2_attack1", "stage2_attack2", "stage3_attack2"};
+
+Ref<BattleCharacter> FighterUnderPointer() {
+    const Vector3 point = Camera::GetMain()->ScreenToWorld(Input::GetPointerPosition());
+    const Ref<BoxCollider> hit = BoxCollider::Raycast(point.XY(), {0, 1}, 0.1f);
+    return hit ? hit->GetComponentInParent<BattleCharacter>() : nullptr;
+}
+
+void Place(const Ref<BattleCharacter>& character, int slotX, int slotY, int layer) {
+    for (const Ref<BattleCharacter>& body : {character, character->SubCharacter1, character->SubCharacter2}) {
+        if (!body) continue;
+        body->GetGameObject()->SetLayerInTree(layer);
+        body->GetTransform()->SetLocalPosition(GameUtil::GetCharacterLocalPosition(slotX, slotY));
+    }
+}
+
+} // namespace
+
+void BattleDetailInfoController::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    ShowCameras(false);
+}
+
+void BattleDetailInfoController::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener({Event_Battle_BeginTeamTurn, Event_Battle_SeletAllSkillCards_Ready, Event_Battle_BeginTeamAction,
+                 Event_Battle_AutoPlay, Event_UI_Hide, Call_Tutorial_ShowDetailView, Event_Battle_BeginCardMove,
+                 Event_Battle_EndCardMove});
+}
+
+void BattleDetailInfoController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    switch (msgID) {
+    case Event_Battle_BeginTeamTurn: _enable = data.As<int>() == CharacterGroupID::Ally; break;
+    case Event_Battle_SeletAllSkillCards_Ready:
+    case Event_Battle_BeginTeamAction: _enable = false; break;
+    case Event_Battle_AutoPlay: _autoPlay = data.As<bool>().value_or(false); break;
+    case Event_Battle_BeginCardMove:
+    case Event_Battle_EndCardMove:
+        _cardMoving = msgID == Event_Battle_BeginCardMove;
+        _checking = false;
+        break;
+    case Call_Tutorial_ShowDetailView: Open(data.As<BattleCharacter>()); break;
+    case Event_UI_Hide:
+        if (data.As<String>() == WindowUIName::BattleDetailInfo) Close();
+        break;
+    default: break;
+    }
+}
+
+void BattleDetailInfoController::OnPress() {
+    _selectedCharacter = nullptr;
+    _showCheckTime = 0;
+    _checking = true;
+}
+
+void BattleDetailInfoController::OnRelease() {
+    _checking = false;
+}
+
+bool BattleDetailInfoController::MayOpen() const {
+    if (_cardMoving || _autoPlay || !_enable) return false;
+    return !TutorialDataManager::Instance()->IsTutorialPlay ||
+           std::ranges::any_of(StepsWithDetailView, TutorialDataManager::IsAtStep);
+}
+
+void BattleDetailInfoController::OnFrame() {
+    if (!_checking || !MayOpen()) return;
+    const Ref<BattleCharacter> fighter = FighterUnderPointer();
+    if (_selectedCharacter && fighter != _selectedCharacter) return OnRelease();
+    _selectedCharacter = fighter;
+    if (!fighter) return;
+    _showCheckTime += Time::GetDelta(Clock::Real);
+    if (_showCheckTime > GameDefine::InGame_ShowDetailDelay) Open(fighter);
+}
+
+void BattleDetailInfoController::Open(const Ref<BattleCharacter>& character) {
+    if (!character || character->IsDead || _shownCharacter) return;
+    _shownCharacter = character;
+    _enable = _checking = false;
+    Place(character, MiddleSlot, MiddleSlot, LayerInfo::Detail01);
+
+    const auto bar = BarController->InfoBars().Find(
+        [&](const Ref<UIBattleCharacterInfoBar>& one) { return one->Character() == character; });
+    if (bar) {
+        _selectedCharacterHpBar = bar->GetGameObject();
+        _selectedCharacterHpBar->SetLayerInTree(LayerInfo::Detail02);
+        _selectedCharacterHpBar->SetParent(DetailUICanvas);
+    }
+
+    const float side = character->GroupID == CharacterGroupID::Ally ? 1 : -1;
+    const Vector3 focus = character->GetTransform()->GetPosition() + Vector3{CameraOffset.x * side, CameraOffset.y, 0};
+    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) camera->GetTransform()->SetPosition(focus);
+    ShowCameras(true);
+    OpenScreen(WindowUIName::BattleDetailInfo,
+               {{Event_BattleDetail_SelectionCharacter, character}, {Event_BattleDetail_Show}});
+}
+
+void BattleDetailInfoController::Close() {
+    _enable = true;
+    ShowCameras(false);
+    if (const Ref<BattleCharacter> character = std::exchange(_shownCharacter, nullptr))
+        Place(character, character->SlotX, character->SlotY, LayerInfo::Player);
+    if (const Ref<GameObject> bar = std::exchange(_selectedCharacterHpBar, nullptr)) {
+        bar->SetParent(BarController->GetGameObject());
+        bar->SetLayerInTree(LayerInfo::WorldUI);
+    }
+    SendMessage(Event_BattleDetail_Hide);
+}
+
+void BattleDetailInfoController::ShowCameras(bool show) {
+    for (const Ref<GameObject>& part : {DetailCamera, DetailUICamera, DetailUICanvas}) part->SetActive(show);
+}

@@ -1,0 +1,50 @@
+#include "game/battle/screens/directions/UIBattleLoading.h"
+
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+
+using enum MessageID;
+
+void UIBattleLoading::OnDestroyImpl() {
+    ResumeGame();
+}
+
+void UIBattleLoading::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener({Call_Battle_LoadingStart, Call_InputEvent_Unlock});
+}
+
+void UIBattleLoading::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    MessageListener::OnMessage(msgID, sender, data);
+    if (msgID == Call_InputEvent_Unlock && !_loaded) SendTimed(_relockTiming, Call_InputEvent_Lock, nullptr, this);
+    if (msgID != Call_Battle_LoadingStart) return;
+    SendMessageImmediate(Call_InputEvent_Lock);
+    Window->SetActive(true);
+    _pause->Hold(true);
+    Start(Load(data));
+}
+
+Task UIBattleLoading::Load(Any) {
+    co_return;
+}
+
+void UIBattleLoading::ResumeGame() {
+    _pause->Hold(false);
+}
+
+void UIBattlePictureLoading::AwakeImpl() {
+    UIBattleLoading::AwakeImpl();
+    LoadingImage->SetAlpha(0);
+}
+
+void UIBattlePictureLoading::FadeIn() {
+    Tween::Fade(LoadingText, 1, FadeDuration).WithClock(Clock::Real);
+    Tween::Fade(LoadingImage, 1, FadeDuration).WithClock(Clock::Real);
+}
+
+Task UIBattlePictureLoading::FadeOut() {
+    Tween::Fade(LoadingImage, 0, FadeDuration).WithClock(Clock::Real);
+    Tween::Fade(Background, 0, FadeDuration).WithClock(Clock::Real);
+    co_await RealSeconds(FadeDuration);
+    ResumeGame();
+}
