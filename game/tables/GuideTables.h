@@ -2,6 +2,9 @@
 
 #include "game/tables/Table_Base.h"
 
+/// What opens a content: an account level, or a cleared stage.
+enum class Type_ContentOpenLimit { Account = 1, Stage };
+
 /// One step of a tutorial.
 class Table_Tutorial : public Table_Base {
 public:
@@ -48,7 +51,7 @@ public:
     int id = 0;
     String name;               // a note of the designers
     int priority = 0;          // higher notices come first; none at 0 or less
-    int limit_type = 0;        // 1 an account level, 2 a cleared stage
+    int limit_type = 0;        // Type_ContentOpenLimit
     int limit_value = 0;       // that level or stage
     String limit_string;       // text key, shown while locked
     String open_string;        // text key

@@ -14,8 +14,7 @@
 
 namespace {
 
-/// What opens a content.
-enum class Limit { AccountLevel = 1, ClearedStage };
+using Limit = Type_ContentOpenLimit;
 
 void StartTutorial(int id) {
     MessageManager::SendMessageImmediate(MessageID::Call_InputEvent_Lock);
@@ -40,8 +39,8 @@ Ref<Table_House_step_bonus> FindPageBonus(Type_Affiliation affiliation, int page
 bool GameUtil::IsEnableCondtents(Type_Contents condtent, const Ref<Data_User>& userData) {
     const auto row = Table_Manager::Instance()->GetData<Table_Contents_open_info>(int(condtent));
     if (!row) return false;
-    if (Limit(row->limit_type) == Limit::AccountLevel) return userData->Level >= row->limit_value;
-    if (Limit(row->limit_type) != Limit::ClearedStage) return false;
+    if (Limit(row->limit_type) == Limit::Account) return userData->Level >= row->limit_value;
+    if (Limit(row->limit_type) != Limit::Stage) return false;
     const Ref<Data_Stage> stage = userData->GetStageData(row->limit_value);
     return stage && stage->IsCleared();
 }
