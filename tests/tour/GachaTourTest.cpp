@@ -1,0 +1,103 @@
+#include "game/player/Data_User.h"
+#include "game/player/UserController.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/screens/gacha/UIGachaReward.h"
+#include "tests/support/ScreenStage.h"
+#include "tests/tour/Tour.h"
+
+namespace {
+
+class GachaTour : public Tour {
+protected:
+    void EnterGacha() {
+        EnterLobby();
+        Tap("Calling");
+        WaitFor("Single");
+        StepSeconds(1);
+    }
+
+    /// Through the reveal to the cards, and back to the banners.
+    void Collect(int cards, std::string_view picture) {
+        ASSERT_TRUE(StepWhileWaiting([] {
+            if (IsShown("Button_Exit")) return true;
+            if (IsShown("SkipOld")) Tap("SkipOld");
+            else if (IsShown("Button_SKip") && IsShown("Result/Name")) Tap("Button_SKip");
+            StepFrames(3);
+            return false;
+        }));
+        WaitFor("Button_Exit");
+        EXPECT_EQ(FindActive("Items")->GetChildCount(), cards);
+        Look(picture);
+        Tap("Button_Exit");
+        StepSeconds(0.6f);
+    }
+
+    void ExpectTheServersData() {
+        Send(MessageID::Call_Info_UserData);
+        const auto user = _game.bus.Last(MessageID::Event_Info_UserData).As<Data_User>();
+        EXPECT_EQ(user->Diamond, _game.server.GetNumber("cash"));
+        EXPECT_EQ(user->GetItemCount(6004), _game.server.GetNumber("items/6004"));
+        for (const auto& hero : user->Zovuraris) {
+            EXPECT_EQ(hero->Avatar, _game.server.GetNumber(fmt::format("heroes/{}/avatar", hero->ID())));
+            EXPECT_EQ(hero->Level, _game.server.GetNumber(fmt::format("heroes/{}/level", hero->ID())));
+        }
+    }
+};
+
+} // namespace
+
+TEST_F(GachaTour, OneCallAndTen) {
+    _game.server.ChangeNewPlayers(
+        R"({"items": {"6004": 0}, "gachas": {"1": {"count": 50, "custom_group": 0, "misses": 50}}})");
+    EnterGacha();
+    Look("banner");
+    LookOnOtherScreens("banner");
+
+    Tap("Single");
+    WaitFor("Skip");
+    StepSeconds(2.8f);
+    Look("omen");
+    StepSeconds(1.9f);
+    Look("light");
+    WaitFor("Result/Name");
+    StepSeconds(1.2f);
+    Look("reveal");
+    Collect(1, "one");
+
+    Tap("Multy");
+    WaitFor("Skip");
+    Tap("Skip");
+    Collect(10, "ten");
+    EXPECT_EQ(_game.server.GetNumber("cash"), 12'000 - 120 - 1080);
+    ExpectTheServersData();
+
+    PressKey(KeyCode::Escape);
+    WaitFor("Calling");
+}
+
+TEST_F(GachaTour, TheFreeCallOfTheDay) {
+    EnterGacha();
+    _game.server.InjectFault("/user/advertisement", {.kind = StandInServer::Fault::Code, .status = -3});
+    ExpectError("[RES] Error:-3");
+    ExpectError("code:-3");
+    Tap("Button_Ad");
+    WaitFor("OKButton");
+    StepSeconds(0.5f);
+    Tap("OKButton");
+    StepSeconds(0.5f);
+
+    Tap("Button_Ad");
+    WaitFor("Skip");
+    Tap("Skip");
+    Collect(1, "free");
+    EXPECT_TRUE(IsShown("AdOff"));
+    EXPECT_EQ(_game.server.GetNumber("cash"), 12'000);
+    ExpectTheServersData();
+    Look("used");
+
+    for (const char* banner : {"starlight", "full-moon", "wish"}) {
+        Tap("Banners/Next");
+        StepSeconds(0.6f);
+        Look(banner);
+    }
+}
