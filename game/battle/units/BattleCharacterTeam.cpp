@@ -4,6 +4,7 @@
 #include "engine/math/Random.h"
 #include "engine/scene/Transform.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/cards/UIBattleCardController.h"
 #include "game/battle/flow/BattleStateMgr.h"
 #include "game/battle/messages/FighterMessages.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
@@ -195,6 +196,7 @@ void BattleCharacterTeam::CheckTarget(const Ref<Data_Card>& card) {
     }
     if (_groupID == CharacterGroupID::Ally && !_autoPlay) return;
     if (card->TargetCharacter && !IsOutOfReach(card->TargetCharacter)) return;
+    card->TargetCharacter = CardController ? CardController->GetAITargetResearch(card) : nullptr;
 }
 
 void BattleCharacterTeam::OnEndTurn() {
