@@ -2,6 +2,8 @@
 
 #include <curl/curl.h>
 
+#include <curl/curl.h>
+
 namespace {
 
 String PartOf(CURLU* url, CURLUPart part) {
@@ -45,6 +47,18 @@ std::optional<Url> Url::Parse(const String& text) {
 bool Url::IsHttp(const String& text) {
     const std::optional<Url> url = Parse(text);
     return url && (url->scheme == "http" || url->scheme == "https");
+}
+
+String Url::ResolveHttp(const String& base, const String& link) {
+    const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
+    curl_url_set(parts.get(), CURLUPART_URL, base.Str().c_str(), CURLU_ALLOW_SPACE);
+    char* text = nullptr;
+    if (curl_url_set(parts.get(), CURLUPART_URL, link.Str().c_str(), CURLU_ALLOW_SPACE) ||
+        curl_url_get(parts.get(), CURLUPART_URL, &text, 0))
+        return nullptr;
+    const String whole = text;
+    curl_free(text);
+    return IsHttp(whole) ? whole : nullptr;
 }
 
 String Url::Escape(const String& value) {

@@ -18,6 +18,9 @@ struct Url {
     /// Whether the text is an absolute http or https address.
     static bool IsHttp(const String& text);
 
+    /// What a link on the page at `base` leads to. None unless that is an http or https address.
+    static String ResolveHttp(const String& base, const String& link);
+
     /// For a value in a query: all but letters, digits and "-._~" becomes %XX.
     static String Escape(const String& value);
 

@@ -142,7 +142,7 @@ void SetAttributes(PangoLayout* layout, const StyledText& text, const Typesetter
 }
 
 Owned<PangoLayout> MakeLayout(const StyledText& text, const Typesetter& setter) {
-    static PangoContext* const context = MakeContext();
+    PangoContext* const context = Typesetter::GetContext();
     Owned<PangoLayout> layout(pango_layout_new(context), g_object_unref);
     pango_layout_set_text(layout.get(), text.text.data(), static_cast<int>(text.text.size()));
     SetAttributes(layout.get(), text, setter);
@@ -254,6 +254,11 @@ TextBlock Typesetter::SetCut(const StyledText& text, Vector2 room) const {
         setCut(Greatest(0, static_cast<int>(cuts.size()) - 1, [&](int index) { return fits(setCut(index)); }));
     cut.isCut = true;
     return cut;
+}
+
+PangoContext* Typesetter::GetContext() {
+    static PangoContext* const context = MakeContext();
+    return context;
 }
 
 bool Typesetter::HasFamily(const String& family) {

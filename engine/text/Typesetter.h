@@ -5,6 +5,7 @@
 #include "engine/text/StyledText.h"
 
 struct _cairo_font_face;
+struct _PangoContext;
 
 namespace Internal {
 
@@ -58,6 +59,9 @@ struct Typesetter {
     TextBlock SetCut(const StyledText& text, Vector2 room) const;
 
     static bool HasFamily(const String& family);
+
+    /// For others who set texts, so that they use the same fonts.
+    static _PangoContext* GetContext();
 };
 
 } // namespace Internal

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/draw/Bitmap.h"
+#include "engine/math/Geometry.h"
+
+namespace Internal {
+
+/// A document that has been read and can be laid out and drawn. Its points count from the top left, with y down.
+class WebPage {
+public:
+    static constexpr int MostBytes = 256 << 10;
+
+    /// False for a page whose layout could use up the stack or hold up the game.
+    static bool CanShow(const std::string& html);
+    static std::shared_ptr<WebPage> Create(const String& html, const String& url);
+
+    virtual ~WebPage() = default;
+
+    /// Takes the pictures that have come, and lays the page out for a view of this size. False if nothing has changed.
+    virtual bool Update(Vector2 view) = 0;
+    virtual bool IsLoading() const = 0;
+    virtual float GetHeight() const = 0;
+
+    /// Fills the bitmap with that part of the page.
+    virtual void Draw(Bitmap& bitmap, Rect part) = 0;
+
+    /// The http or https address that a click there leads to, or none.
+    virtual String FindLink(Vector2 point) = 0;
+};
+
+} // namespace Internal

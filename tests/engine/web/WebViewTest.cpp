@@ -1,0 +1,88 @@
+#include "engine/web/WebView.h"
+
+#include "engine/device/Device.h"
+#include "engine/text/Strings.h"
+#include "tests/support/Screens.h"
+#include "tests/support/StandInServer.h"
+#include "tests/support/TempFolder.h"
+#include "tests/support/Templates.h"
+
+namespace {
+
+constexpr Color Red = {1, 0, 0}, Blue = {0, 0, 1};
+
+std::string Repeated(std::string_view text, int count) {
+    std::string all;
+    while (count-- > 0) all += text;
+    return all;
+}
+
+class WebViews : public testing::Test {
+protected:
+    void Load(const std::string& file) {
+        view->LoadUrl(server.GetUrl() + "/content/" + file);
+        WaitForPage();
+    }
+
+    void WaitForPage() {
+        ASSERT_TRUE(StepWhileWaiting([&] { return !view->IsLoading(); }));
+        StepFrames();
+    }
+
+    TempFolder served;
+    StandInServer server{{"--content", served.GetPath().string()}};
+    const Ref<WebView> view =
+        Instantiate(TemplateFrom(R"({ "Canvas": {}, "+View": { "size": [600, 400], "WebView": {} } })"))
+            ->GetComponentInChildren<WebView>();
+};
+
+} // namespace
+
+TEST_F(WebViews, ShowAPageWithItsPicturesScrollItAndOpenItsLinks) {
+    Bitmap(100, 50, Red).SavePng(served.GetPath() / "art/red.png");
+    served.Write("news/page.html", R"(<body style="margin: 0"><img src="../art/red.png" style="display: block">
+        <h1>News 新闻 소식</h1><script>document.write("never")</script><p>A <b>bold</b>, <i>slanted</i> <a href="#">word</a>.
+        <ul><li>one<li>two</ul><ol><li>first</ol><table><tr><th>Day<td style="border: 1px solid #888">Gift</table>
+        <div style="height: 900px"></div>
+        <a href="more.html" style="display: block; height: 100px; background: #00f"></a>)");
+    Load("news/page.html");
+    const Picture top = TakePicture("web-view");
+    EXPECT_EQ(top.BoundsOf(IsColor(Red)), (Rect{-300, 150, 100, 50}));
+    EXPECT_EQ(top.Count(IsColor(Blue)), 0);
+
+    TurnWheel("View", -50);
+    StepSeconds(1);
+    EXPECT_EQ(TakePicture("web-view-end").BoundsOf(IsColor(Blue)), (Rect{-300, -200, 600, 100}));
+    TapAt(MiddleOf("View"));
+    TapAt(MiddleOf("View") + Vector2{0, -150});
+    EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre(server.GetUrl() + "/content/news/more.html"));
+}
+
+TEST_F(WebViews, ReachNothingOnTheDevice) {
+    Bitmap(100, 50, Red).SavePng(served.GetPath() / "red.png");
+    const std::string file = "file://" + (served.GetPath() / "red.png").string();
+    view->LoadHtml(fmt::format(R"(<a href="{0}" style="display: block; height: 400px"><img src="{0}"></a>)", file));
+    WaitForPage();
+    Tap("View");
+    EXPECT_EQ(TakePicture("web-view-local").Count(IsColor(Red)), 0);
+    EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre());
+
+    view->LoadUrl(file);
+    EXPECT_TRUE(view->HasFailed());
+}
+
+TEST_F(WebViews, TellOfAPageThatIsMissingHugeOrTangled) {
+    served.Write("huge.html", Repeated("word ", 1 << 20));
+    served.Write("deep.html", Repeated("<div>", 20000));
+    served.Write("tables.html", Repeated("<table><tr><td>x", 30));
+    served.Write("wide.html", "<table><tr><td COLSPAN = '2000000000'>x");
+    for (const char* file : {"missing.html", "huge.html", "deep.html", "tables.html", "wide.html"}) {
+        Load(file);
+        EXPECT_TRUE(view->HasFailed()) << file;
+    }
+    EXPECT_FALSE(TakePicture("web-view-failure").BoundsOf(IsColor({0.47f, 0.47f, 0.47f}, 0.05f)).IsEmpty());
+
+    served.Write("broken.html", "<p><b>\xFF\xFE<<</table><img src><style>p { color: ");
+    Load("broken.html");
+    EXPECT_FALSE(view->HasFailed());
+}
