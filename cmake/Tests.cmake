@@ -26,7 +26,7 @@ add_client_program(client_tests ${test_sources} tests/main.cpp)
 target_link_libraries(client_tests PRIVATE test_support)
 target_compile_options(client_tests PRIVATE ${quick_to_compile})
 target_precompile_headers(client_tests PRIVATE
-    cmake/Precompiled.h engine/scene/GameObject.h tests/support/Printers.h <gmock/gmock.h>)
+    cmake/Precompiled.h ${screen_headers} tests/support/Printers.h <gmock/gmock.h> tests/support/Bus.h tests/support/Screens.h)
 file(GENERATE OUTPUT game-objects.txt CONTENT "$<JOIN:$<TARGET_OBJECTS:game>;$<TARGET_OBJECTS:game_surface>,\n>\n")
 gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
 

@@ -1,5 +1,7 @@
 #pragma once
 
+// Part of the precompiled header of all tests.
+
 #include <ostream>
 
 #include "engine/math/Color.h"

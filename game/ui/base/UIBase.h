@@ -30,5 +30,5 @@ private:
 /// Marks the root of a window.
 class UIWindowBase : public MessageListener {};
 
-/// Marks a canvas.
+/// Marks the root of a canvas.
 class UICanvas : public Component {};
