@@ -12,7 +12,11 @@ struct Figure {
     /// `measured` takes at most so many seconds.
     static Figure Within(std::string measured, double seconds);
 
+    /// The counter of this name, which some benchmark sets, is at most so much.
+    static Figure AtMost(std::string counter, double limit);
+
     std::string measured;
     std::string yardstick;
     double limit;
+    bool isCounter = false;
 };

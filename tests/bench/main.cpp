@@ -21,10 +21,12 @@ public:
         if (fastest->run_type != Run::RT_Iteration) return;
         ConsoleReporter::ReportRuns({*fastest});
         _seconds[fastest->benchmark_name()] = fastest->error_occurred ? NAN : SecondsOf(*fastest);
+        for (const auto& [name, counter] : fastest->counters) _counters[name] = counter;
     }
 
     /// A figure whose benchmarks were filtered out is not judged.
     bool Judge(const Figure& figure) const {
+        if (figure.isCounter) return JudgeCounter(figure);
         const bool relative = !figure.yardstick.empty();
         if (!_seconds.contains(figure.measured) || (relative && !_seconds.contains(figure.yardstick))) return true;
 
@@ -37,9 +39,18 @@ public:
     }
 
 private:
+    bool JudgeCounter(const Figure& figure) const {
+        if (!_counters.contains(figure.measured)) return true;
+        const double value = _counters.at(figure.measured);
+        const bool met = value <= figure.limit;
+        fmt::print("{:6} {}: {:.3f} (at most {:.3f})\n", met ? "met" : "MISSED", figure.measured, value, figure.limit);
+        return met;
+    }
+
     static double SecondsOf(const Run& run) { return run.cpu_accumulated_time / static_cast<double>(run.iterations); }
 
     std::map<std::string, double> _seconds;
+    std::map<std::string, double> _counters;
 };
 
 } // namespace
@@ -50,6 +61,10 @@ Figure Figure::Against(std::string measured, std::string yardstick, double facto
 
 Figure Figure::Within(std::string measured, double seconds) {
     return Against(std::move(measured), "", seconds);
+}
+
+Figure Figure::AtMost(std::string counter, double limit) {
+    return Figures().emplace_back(Figure{std::move(counter), "", limit, true});
 }
 
 int main(int count, char** words) {

@@ -65,11 +65,13 @@ end
 -- Dims all but oneself and `others`, and looks closer.
 function Spotlight(others)
     self:Show_BlackScreen(others, 0.65, 0.2)
-    self:ZoomIn_Camera(Me, 1.25, 0, 60, 0, 0.3, Ease.OutQuad)
+    self:FadeInOutBlackScreen(35, 0.2)
+    self:ZoomIn_Camera(Me, 0.6, 0, 20, 0, 0.3, Ease.OutQuad)
 end
 
 function LightsUp()
     self:Hide_BlackScreen(0.25)
+    self:FadeInOutBlackScreen(0, 0.25)
     self:ZoomRestore_Camera(0, 0.25, Ease.OutQuad)
 end
 

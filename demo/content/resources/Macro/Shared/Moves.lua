@@ -72,7 +72,7 @@ end
 function Strike(target, landed)
     if not target then return end
     DashTo(target)
-    if Rank() == 3 then self:ZoomIn_Camera(target, 1.15, 0, 60, 0, 0.3, Ease.OutQuad) end
+    if Rank() == 3 then self:ZoomIn_Camera(target, 0.35, 0, 20, 0, 0.3, Ease.OutQuad) end
     WindUp("Skill_1")
     if Hit(target, Physical, "fx_hit_" .. Blow) then
         Shake(Rank())

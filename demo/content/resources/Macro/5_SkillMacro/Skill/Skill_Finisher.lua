@@ -5,7 +5,7 @@ function On.SkillStart(target)
     if not target then return self:EndBolt() end
     Awaken(target)
     DashTo(target)
-    self:ZoomIn_Camera(target, 1.3, 0, 70, 0, 0.6, Ease.OutQuad)
+    self:ZoomIn_Camera(target, 0.55, 0, 20, 0, 0.6, Ease.OutQuad)
     WindUp("Skill_3")
     Hit(target, Physical, "fx_hit_finisher")
     Effect(target, "fx_quake", "root")
