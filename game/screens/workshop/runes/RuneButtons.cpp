@@ -1,0 +1,71 @@
+#include "game/screens/workshop/runes/RuneButtons.h"
+
+#include "game/core/messages/GoodsMessages.h"
+#include "game/tables/HouseTables.h"
+#include "game/tables/Table_Manager.h"
+#include "game/ui/stack/OpenScreen.h"
+
+using enum MessageID;
+
+void UIWorkshopAffiliationTapButton::AwakeImpl() {
+    UIButtonBase::AwakeImpl();
+    Selection->SetActive(false);
+}
+
+void UIWorkshopAffiliationTapButton::AddMessageListener() {
+    UIButtonBase::AddMessageListener();
+    AddListener(Event_Workshop_Affiliation_Click_Tap);
+}
+
+void UIWorkshopAffiliationTapButton::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    UIButtonBase::OnMessage(msgID, sender, data);
+    if (msgID == Event_Workshop_Affiliation_Click_Tap) Selection->SetActive(data.As<Type_Affiliation>() == Affiliation);
+}
+
+void UIWorkshopAffiliationTapButton::OnClickImpl() {
+    SendMessage(Event_Workshop_Affiliation_Click_Tap, Affiliation);
+}
+
+void UIWorkshopAffiliation_Button_PageReward::AddMessageListener() {
+    UIButtonBase::AddMessageListener();
+    AddListener({Event_Workshop_Affiliation_Click_Tap, Event_Workshop_Affiliation_UpdatedPage,
+                 Event_Workshop_Affiliation_PageRewardEnableCheck, Event_Workshop_Affiliation_PageRewardedCheck});
+}
+
+void UIWorkshopAffiliation_Button_PageReward::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    UIButtonBase::OnMessage(msgID, sender, data);
+    switch (msgID) {
+    case Event_Workshop_Affiliation_Click_Tap:
+        _currentAffilation = data.As<Type_Affiliation>().value_or(_currentAffilation);
+        break;
+    case Event_Workshop_Affiliation_UpdatedPage: _currentPage = data.As<int>().value_or(0); break;
+    case Event_Workshop_Affiliation_PageRewardEnableCheck: return Disable->SetActive(data.As<bool>() != true);
+    case Event_Workshop_Affiliation_PageRewardedCheck: return GetGameObject()->SetActive(data.As<bool>() != true);
+    default: break;
+    }
+}
+
+void UIWorkshopAffiliation_Button_PageReward::OnClickImpl() {
+    if (Disable->IsActive()) Preview();
+    else SendMessage(Event_Workshop_Affiliation_Click_Reward);
+}
+
+void UIWorkshopAffiliation_Button_PageReward::Preview() {
+    const auto row = Table_Manager::Instance()->FindData<Table_House_rewrad>([this](const auto& each) {
+        return each->affiliation == int(_currentAffilation) && each->page_number == _currentPage;
+    });
+    if (!row) return;
+
+    const auto preview = New<Msg_RewardInfo>();
+    const auto add = [&](int type, int id, int count) {
+        const auto reward = New<Msg_RewardInfo::Reward>();
+        reward->Type = type;
+        reward->ID = id;
+        reward->Count = count;
+        preview->Rewards.Add(reward);
+    };
+    add(row->reward_type1, row->reward_id1, row->reward_count1);
+    add(row->reward_type2, row->reward_id2, row->reward_count2);
+    add(row->reward_type3, row->reward_id3, row->reward_count3);
+    OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, preview}});
+}
