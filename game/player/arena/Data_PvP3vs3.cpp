@@ -5,7 +5,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
-#include "game/screens/characters/UITeamWindow_TeamInfo.h"
+#include "game/screens/teams/UITeamWindow_TeamInfo.h"
 
 namespace {
 

@@ -7,7 +7,7 @@
 #include "game/net/records/HeroInfo.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
-#include "game/screens/characters/UITeamWindow_TeamInfo.h"
+#include "game/screens/teams/UITeamWindow_TeamInfo.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Players.h"
 
