@@ -61,7 +61,8 @@ void UIWorkshopGrinderSlot::OnMessage(MessageID msgID, const Any& sender, const 
 }
 
 void UIWorkshopGrinderSlot::Set(const Ref<Data_Character_Zovurari>& character, int count) {
-    const bool wasEmpty = !std::exchange(_zovurariData, character);
+    const bool wasEmpty = !_zovurariData;
+    _zovurariData = character;
     Window->SetActive(bool(character));
     if (!character) return ClearPose(SlotFx);
     TokenImage->Sprite = ResourceLoad::GetZovurariTokenImage(character->ResourceKey());
