@@ -9,7 +9,8 @@ class UITeamCharacterListSlot;
 
 class UITeam_Button_SortType : public SortTypeButton {
 public:
-    UITeam_Button_SortType() : SortTypeButton(MessageID::Event_Team_Click_SortType, MessageID::Event_Team_ChangeSortType) {}
+    UITeam_Button_SortType()
+        : SortTypeButton(MessageID::Event_Team_Click_SortType, MessageID::Event_Team_ChangeSortType) {}
 };
 
 class UITeam_Button_Order : public OrderButton {

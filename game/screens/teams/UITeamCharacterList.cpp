@@ -76,8 +76,8 @@ void UITeamCharacterList::MarkOtherTeams() {
     const auto arena = UIStateInfoManager::GetInfo(UIStateInfoManager::Key::TeamUI_PvP3vs3_Data).As<Data_PvP3vs3>();
     const auto teams = UITeamWindow::GetSide(arena, _currentPvP3vs3TeamSlot);
     for (const auto& info : _infoList) {
-        const int position =
-            teams.FindIndex([&](const auto& team) { return team && team->ZovurariIDs.Contains(info->ZovurariData->ID()); });
+        const int position = teams.FindIndex(
+            [&](const auto& team) { return team && team->ZovurariIDs.Contains(info->ZovurariData->ID()); });
         const bool isElsewhere = info->SlotIndex < 0 && position >= 0 && position != _currentPvP3vs3TeamSubSlot;
         info->PvP3vs3Number = isElsewhere ? position + 1 : 0;
         info->PvP3vs3Disable = isElsewhere && teams[position]->EnableZovurariCount() == 1;

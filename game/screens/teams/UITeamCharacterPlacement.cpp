@@ -168,7 +168,8 @@ void UITeamBackground::AwakeImpl() {
 void UITeamBackground::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({Event_Team_SelectCharacter, Event_Team_CharacterPlacement, Event_Team_Click_ReadyCharacterEdit,
-                 Event_Team_SelectionPlaceCharacter, Event_Team_UnselectionCharacter, Event_Team_Click_EndCharacterEdit});
+                 Event_Team_SelectionPlaceCharacter, Event_Team_UnselectionCharacter,
+                 Event_Team_Click_EndCharacterEdit});
 }
 
 void UITeamBackground::OnMessage(MessageID msgID, const Any& sender, const Any& data) {

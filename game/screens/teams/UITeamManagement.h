@@ -61,5 +61,4 @@ protected:
 
 private:
     void UpdateInfo(int teamIndex);
-
 };

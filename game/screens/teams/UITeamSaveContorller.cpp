@@ -9,8 +9,9 @@ using enum MessageID;
 namespace {
 
 List<MessageID> Edits() {
-    return {Event_Team_SelectionAI,          Event_Team_SelectionPlaceCharacter, Event_Team_SelectedLeader,
-            Event_TeamList_SelectedTeamData, Call_Team_ReleaseFormTeam,          Event_Team_Click_CharacterAutoSelection};
+    return {Event_Team_SelectionAI,    Event_Team_SelectionPlaceCharacter,
+            Event_Team_SelectedLeader, Event_TeamList_SelectedTeamData,
+            Call_Team_ReleaseFormTeam, Event_Team_Click_CharacterAutoSelection};
 }
 
 List<MessageID> TeamSwitches() {

@@ -94,7 +94,8 @@ void UITeamSlot::OnInputEndEvent(const String& text, bool) {
 
 void UITeamSlot::Rename(const String& name) {
     using Report = GameAnalyticsManager;
-    if (New<SlangChecker>(name)->CheckSlang()) return ShowToast(TextManager::GetText("ui_contain_slang"), Timing::AtOnce);
+    if (New<SlangChecker>(name)->CheckSlang())
+        return ShowToast(TextManager::GetText("ui_contain_slang"), Timing::AtOnce);
     if (!GameUtil::CheckingEnableText(name)) return ShowToast(TextManager::GetText("ui_change_name_error2"));
 
     Report::Instance()->DesignEvent(Report::Event1::Teams, Report::Event2::NameChange, Format("TeamNumber{0}", Index));

@@ -105,8 +105,8 @@ void UITeamWindow::SelectStageTeam(int index) {
     using Report = GameAnalyticsManager;
     LeaveTeamFor(index);
     UpdateTeamInfo(_userData->GetTeamByIndex(index), -1);
-    Report::Instance()->DesignEvent(EnumName(Report::Event1::Teams), Format("{0}{1}", Report::Event2::TeamSelect, index),
-                                    "Save");
+    Report::Instance()->DesignEvent(EnumName(Report::Event1::Teams),
+                                    Format("{0}{1}", Report::Event2::TeamSelect, index), "Save");
 }
 
 void UITeamWindow::SelectArenaTeam(int side) {
@@ -218,7 +218,8 @@ void UITeamWindow::SetLeader(const Ref<SlotInfo>& slot) {
 
 /// The four strongest, with the sturdiest in front and in the lead.
 void UITeamWindow::SelectAutomatically() {
-    const auto chosen = _characterInfos.FindAll([this](const auto& each) { return !IsInAnotherTeam(each->ZovurariData->ID()); });
+    const auto chosen =
+        _characterInfos.FindAll([this](const auto& each) { return !IsInAnotherTeam(each->ZovurariData->ID()); });
     chosen.Sort([](const auto& a, const auto& b) { return a->ZovurariData->Power > b->ZovurariData->Power; });
     while (chosen.Count() > _currentTeamInfo->SlotList.Count()) chosen.RemoveAt(chosen.Count() - 1);
     chosen.Sort([](const auto& a, const auto& b) {

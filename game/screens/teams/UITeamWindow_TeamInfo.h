@@ -9,7 +9,8 @@ class Data_Character_Zovurari;
 /// A character as the team screen holds it. The window, the list and the board share these records.
 class UITeamWindow_CharacterInfo : public Object {
 public:
-    // In the group arena: the other team of the same side that has it, from 1, and whether it is that one's last member.
+    // In the group arena: the other team of the same side that has it, from 1, and whether it is that one's last
+    // member.
     int PvP3vs3Number = 0;
     bool PvP3vs3Disable = false;
 

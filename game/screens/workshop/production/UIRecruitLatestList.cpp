@@ -48,7 +48,8 @@ void ShowMaterial(const Ref<UICommonRewardSlot>& slot, const Ref<Label>& label, 
 void UIRecruitLatestList::Open(const List<Ref<Network::ResearchHeroResultInfo>>& history) {
     List<Ref<Info>> infos;
     for (const auto& entry : history)
-        if (const auto character = entry ? Table_Manager::Instance()->GetData<Table_Character>(entry->hero_id) : nullptr)
+        if (const auto character =
+                entry ? Table_Manager::Instance()->GetData<Table_Character>(entry->hero_id) : nullptr)
             infos.Add(Describe(*character, entry->items));
     OpenPopup(WindowUIName::RecruitLatestList, {{Event_Workshop_ZovurariProductionLatestListInfo, infos}},
               Timing::AtOnce);

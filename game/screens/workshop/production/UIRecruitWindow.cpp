@@ -55,7 +55,9 @@ void UIRecruitWindow::OnMessage(MessageID msgID, const Any& sender, const Any& d
     switch (msgID) {
     case Event_Workshop_ChangedTap: return _selectedMaterials.Clear();
     case Event_Workshop_ZovurariProduction_Click_SlotMode: return ForgetMaterials();
-    case Event_Workshop_ZovurariProduction_Click_ProdctionMode: _currentProductionSlot = number; return ForgetMaterials();
+    case Event_Workshop_ZovurariProduction_Click_ProdctionMode:
+        _currentProductionSlot = number;
+        return ForgetMaterials();
     case Event_Workshop_ZovurariProduction_Click_SelectedAffiliation: return Select(MaterialType::Affiliation, number);
     case Event_Workshop_ZovurariProduction_Click_SelectedMaterial: return Select(MaterialType::Material, number);
     case Event_Workshop_NumberInputValue:
@@ -113,7 +115,8 @@ void UIRecruitWindow::SendSelectedCount() {
 
     const bool isBase = _currentMaterialType == MaterialType::Material;
     const int count = std::clamp(isBase ? _selectedMaterials.Get(_itemID) : _affiliationCount, least, held);
-    SendMessageImmediate(Call_Workshop_SetNumberInputSelectionName, GameUtil::GetRewardName(ID_Currency::Item, _itemID));
+    SendMessageImmediate(Call_Workshop_SetNumberInputSelectionName,
+                         GameUtil::GetRewardName(ID_Currency::Item, _itemID));
     SendMessageImmediate(Call_Workshop_SetNumberInputMinValue, least);
     SendMessageImmediate(Call_Workshop_SetNumberInputMaxValue, std::min(held, GetMost(_currentMaterialType)));
     SendMessageImmediate(Call_Workshop_SetNumberInput, count);

@@ -18,7 +18,8 @@ using Report = GameAnalyticsManager;
 
 void UIRecruit_ProductionMode::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_Workshop_ZovurariProduction_Click_SlotMode, Event_Workshop_ZovurariProduction_Click_ProdctionMode,
+    AddListener({Event_Workshop_ZovurariProduction_Click_SlotMode,
+                 Event_Workshop_ZovurariProduction_Click_ProdctionMode,
                  Event_Workshop_ZovurariProduction_Click_SelectedAffiliation,
                  Event_Workshop_ZovurariProduction_Click_SelectedMaterial, Event_TextManager_ChangedLanguage});
 }
@@ -71,7 +72,8 @@ String UIRecruit_ProductionMode::GetSelectionName() const {
 
 void UIRecruit_Button_Production::AddMessageListener() {
     UIButtonBase::AddMessageListener();
-    AddListener({Event_Workshop_ZovurariProduction_ProductionEnable, Event_Workshop_ZovurariProduction_ProductionDisable});
+    AddListener(
+        {Event_Workshop_ZovurariProduction_ProductionEnable, Event_Workshop_ZovurariProduction_ProductionDisable});
 }
 
 void UIRecruit_Button_Production::OnMessage(MessageID msgID, const Any& sender, const Any& data) {

@@ -17,9 +17,9 @@ using enum MessageID;
 
 void UIRecruit_SlotMode::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_Workshop_ZovurariProduction_Click_SlotMode, Event_Workshop_ZovurariProduction_Click_ProdctionMode,
-                 Event_Workshop_ZovurariProduction_Click_BatchComplete, Event_InfoUpdate_Zovuraris,
-                 Response_Net_Packet});
+    AddListener(
+        {Event_Workshop_ZovurariProduction_Click_SlotMode, Event_Workshop_ZovurariProduction_Click_ProdctionMode,
+         Event_Workshop_ZovurariProduction_Click_BatchComplete, Event_InfoUpdate_Zovuraris, Response_Net_Packet});
 }
 
 void UIRecruit_SlotMode::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -75,14 +75,16 @@ void UIRecruit_SlotMode::Reveal(const Ref<Msg_ZovurariInfos>& update) {
     const List<int> newcomers = update->NewZovuraris.Copy();
     for (const auto& result : std::exchange(_resultInfos, {})) {
         const bool isNew = newcomers.Remove(result->ZovurariID); // the second of a kind is a copy
-        rewards->AddRewardInfo(isNew ? ID_Currency::Zovurari : ID_Currency::ZovurariAvatar, result->ZovurariID, 1, true);
+        rewards->AddRewardInfo(isNew ? ID_Currency::Zovurari : ID_Currency::ZovurariAvatar, result->ZovurariID, 1,
+                               true);
     }
     SendMessageImmediate(Call_Popup_ShowDialog_Reward, rewards);
 }
 
 void UIRecruit_LeftInfo::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_Workshop_ZovurariProduction_Click_SlotMode, Event_Workshop_ZovurariProduction_Click_ProdctionMode,
+    AddListener({Event_Workshop_ZovurariProduction_Click_SlotMode,
+                 Event_Workshop_ZovurariProduction_Click_ProdctionMode,
                  Event_Workshop_ZovurariProduction_ResearchStart});
 }
 

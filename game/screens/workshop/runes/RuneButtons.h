@@ -4,13 +4,16 @@
 #include "game/ui/controls/SendButton.h"
 
 class UIWorkshopAffiliation_Button_NextButton
-    : public SendButton<UIWorkshopAffiliation_Button_NextButton, MessageID::Event_Workshop_Affiliation_Click_NextPage> {};
+    : public SendButton<UIWorkshopAffiliation_Button_NextButton, MessageID::Event_Workshop_Affiliation_Click_NextPage> {
+};
 class UIWorkshopAffiliation_Button_PrevButton
-    : public SendButton<UIWorkshopAffiliation_Button_PrevButton, MessageID::Event_Workshop_Affiliation_Click_PrevPage> {};
+    : public SendButton<UIWorkshopAffiliation_Button_PrevButton, MessageID::Event_Workshop_Affiliation_Click_PrevPage> {
+};
 class UIWorkshopAffiliation_Button_Study
     : public SendButton<UIWorkshopAffiliation_Button_Study, MessageID::Event_Workshop_Affiliation_Click_Study> {};
 class UIWorkshopAffiliation_Button_AutoStudy
-    : public SendButton<UIWorkshopAffiliation_Button_AutoStudy, MessageID::Event_Workshop_Affiliation_Click_AutoStudy> {};
+    : public SendButton<UIWorkshopAffiliation_Button_AutoStudy, MessageID::Event_Workshop_Affiliation_Click_AutoStudy> {
+};
 class UIWorkshopAffiliation_Button_CloseSelectionInfo
     : public SendButton<UIWorkshopAffiliation_Button_CloseSelectionInfo,
                         MessageID::Event_Workshop_Affiliation_Click_CloseSelectionInfo> {};

@@ -113,7 +113,8 @@ String UIWorkshopAffiliationPageInfo::DescribeBonus() const {
     const Type_Attribution stat = GameUtil::GetBonusStatByPage(affiliation, _currentPage);
     const String name = GameUtil::GetStatName(stat);
     const auto bonusAt = [&](int level) {
-        return GameUtil::ToStatValueString(stat, level * GameUtil::GetBonusStatValueByPage(affiliation, _currentPage), true);
+        return GameUtil::ToStatValueString(stat, level * GameUtil::GetBonusStatValueByPage(affiliation, _currentPage),
+                                           true);
     };
 
     const int present = _currentAffiliationData->GetMinLevelByPage(_currentPage);

@@ -50,7 +50,8 @@ void UIWorkshopAffiliationStatList::OnMessage(MessageID msgID, const Any& sender
     UIListVertical::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Event_Workshop_Affiliation_Click_Tap:
-        _currentAffiliation = _userData->GetAffiliationData(data.As<Type_Affiliation>().value_or(Type_Affiliation::None));
+        _currentAffiliation =
+            _userData->GetAffiliationData(data.As<Type_Affiliation>().value_or(Type_Affiliation::None));
         return UpdateStat();
     case Response_Net_Packet:
         if (data.As<Network::Packet_HouseRunes>()) UpdateStat();

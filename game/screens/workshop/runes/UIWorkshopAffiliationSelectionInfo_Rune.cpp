@@ -84,7 +84,8 @@ void UIWorkshopAffiliationSelectionInfo_Rune::UpdateRuneInfo() {
     RuneIcon->Sprite = ResourceLoad::GetIcon(_currentRune->IconFile());
     RuneBack->Sprite = RuneBackSprites[isMax ? 1 : 0];
     RuneLevel->SetText(Format("Lv{0}", level));
-    StatValue->SetText(GameUtil::GetStatName(stat) + " +" + GameUtil::ToStatValueString(stat, _currentRune->Stat(), true));
+    StatValue->SetText(GameUtil::GetStatName(stat) + " +" +
+                       GameUtil::ToStatValueString(stat, _currentRune->Stat(), true));
     for (int star = 0; star < StarImages->GetChildCount(); ++star)
         StarImages->GetChild(star)->GetChild(0)->SetActive(star < level);
     RuneMaxLevelWindow->SetActive(isMax);
@@ -100,8 +101,10 @@ void UIWorkshopAffiliationSelectionInfo_Rune::UpdateRuneInfo() {
 void UIWorkshopAffiliationSelectionInfo_Rune::ShowCost() {
     const Data_Affiliation_Rune& rune = *_currentRune;
     GoldCost->SetCost(rune.UpgardeGold(), _userData->Gold);
-    const bool hasFirst = ShowMaterial(Material1, Material1Cost, rune.UpgardeMaterial1ID(), rune.UpgardeMaterial1Count());
-    const bool hasSecond = ShowMaterial(Material2, Material2Cost, rune.UpgardeMaterial2ID(), rune.UpgardeMaterial2Count());
+    const bool hasFirst =
+        ShowMaterial(Material1, Material1Cost, rune.UpgardeMaterial1ID(), rune.UpgardeMaterial1Count());
+    const bool hasSecond =
+        ShowMaterial(Material2, Material2Cost, rune.UpgardeMaterial2ID(), rune.UpgardeMaterial2Count());
     CostBack->Set(hasFirst && hasSecond && _userData->Gold >= rune.UpgardeGold());
 }
 

@@ -146,7 +146,8 @@ void UIWorkshopAffiliation_AutoStudy_Button_Number::AwakeImpl() {
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::AddMessageListener() {
     UIButtonBase::AddMessageListener();
-    AddListener({Event_Workshop_Affiliation_AutoStudy_Click_Number, Event_Workshop_Affiliation_AutoStudy_DisableNumber});
+    AddListener(
+        {Event_Workshop_Affiliation_AutoStudy_Click_Number, Event_Workshop_Affiliation_AutoStudy_DisableNumber});
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -170,7 +171,8 @@ void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::AddMessageListener() {
 
 void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == CaptionMessageOf(Type) || (msgID == Event_Workshop_Affiliation_AutoStudy_Click_Number && On->IsActive()))
+    if (msgID == CaptionMessageOf(Type) ||
+        (msgID == Event_Workshop_Affiliation_AutoStudy_Click_Number && On->IsActive()))
         ShowNumber(data.As<int>().value_or(0));
     if (msgID != Event_Workshop_Affiliation_AutoStudy_Click_Type) return;
     On->SetActive(data.As<AutoStudyType>() == Type);

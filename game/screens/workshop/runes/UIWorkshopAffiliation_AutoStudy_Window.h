@@ -19,7 +19,7 @@ public:
     static constexpr char ScreenName[] = "UIWorkshop_AutoStudy";
     static constexpr float StudyActionTime = 1;
 
-    Ref<GameObject> AutoStudyWindow;   // before the start
+    Ref<GameObject> AutoStudyWindow; // before the start
     Ref<GameObject> AutoStudyingWindow;
     List<Ref<UIWorkshopAffiliation_AutoStudy_Button_Number>> Numbers;
     Ref<Transform> StudyingBar; // at its full width

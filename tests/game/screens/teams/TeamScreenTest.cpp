@@ -122,7 +122,8 @@ TEST_F(TeamScreen, TheAutomaticChoiceTakesTheStrongestWithTheSturdiestInFront) {
     for (int slot = 0; slot < 4; ++slot) {
         EXPECT_GT(members[slot]->ZovurariData->Power, user->GetZovurari(5)->Power);
         if (slot > 0)
-            EXPECT_GE(members[slot - 1]->ZovurariData->DefenceAbility_UI(), members[slot]->ZovurariData->DefenceAbility_UI());
+            EXPECT_GE(members[slot - 1]->ZovurariData->DefenceAbility_UI(),
+                      members[slot]->ZovurariData->DefenceAbility_UI());
     }
 }
 

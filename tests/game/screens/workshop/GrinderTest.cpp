@@ -13,7 +13,8 @@ namespace {
 
 /// She has four spare copies of each character, and has been here before.
 List<ScreenMessage> WithSpares(const Ref<Data_User>& user) {
-    TutorialDataManager::Instance()->SetTutorials({ID_UnlockTutorial::Affiliation, TutorialDataManager::Tutorial_Enter + ID_EnterTutorial::Grind});
+    TutorialDataManager::Instance()->SetTutorials(
+        {ID_UnlockTutorial::Affiliation, TutorialDataManager::Tutorial_Enter + ID_EnterTutorial::Grind});
     for (const auto& character : user->Zovuraris) character->SetAvatar(4);
     return {{Event_Workshop_ChangedTap, UIWorkshopTap_Tap::ZovurariGrind}};
 }

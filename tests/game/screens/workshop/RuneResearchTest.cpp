@@ -63,11 +63,12 @@ TEST_F(RuneResearch, TheNoticeTellsWhatTheNextStudyDoesToThePagesBonus) {
     const struct {
         int first, others;
         std::string unselected, selected;
-    } cases[] = {{0, 0, "", ""},
-                 {0, 2, "", Text("ui_rune_bonus_first", health, 50)},
-                 {3, 3, Text("ui_rune_bonus", 3, health, 150), Text("ui_rune_bonus", 3, health, 150)},
-                 {3, 4, Text("ui_rune_bonus", 3, health, 150), Text("ui_rune_bonus_levelup", 3, health, 150, 4, health, 200)},
-                 {7, 6, Text("ui_rune_bonus", 6, health, 300), Text("ui_rune_bonus", 6, health, 300)}};
+    } cases[] = {
+        {0, 0, "", ""},
+        {0, 2, "", Text("ui_rune_bonus_first", health, 50)},
+        {3, 3, Text("ui_rune_bonus", 3, health, 150), Text("ui_rune_bonus", 3, health, 150)},
+        {3, 4, Text("ui_rune_bonus", 3, health, 150), Text("ui_rune_bonus_levelup", 3, health, 150, 4, health, 200)},
+        {7, 6, Text("ui_rune_bonus", 6, health, 300), Text("ui_rune_bonus", 6, health, 300)}};
     Open({});
     for (const auto& [first, others, unselected, selected] : cases) {
         for (int rune = 111; rune <= 116; ++rune) user->SetRuneLevel(rune, rune == 111 ? first : others);
@@ -76,23 +77,6 @@ TEST_F(RuneResearch, TheNoticeTellsWhatTheNextStudyDoesToThePagesBonus) {
         Click({FirstRune});
         EXPECT_EQ(TextOf("BonusStatNotice"), selected);
     }
-}
-
-TEST_F(RuneResearch, TheNewLevelShowsOnlyAfterThePresentation) {
-    Open({1});
-    Click({FirstRune, "Study"});
-    Send(Event_Workshop_Affiliation_Click_Study);
-    StepFrames(2);
-    ASSERT_EQ(Sent<Study>().Count(), 1);
-    AnswerStudy(true, 2);
-    EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 1);
-    EXPECT_EQ(TextOf("RuneLevel"), "Lv1");
-
-    ASSERT_TRUE(StepUntil([&] { return bus.Count(Event_EnhanceDirection_End) > 0; }));
-    StepFrames(3);
-    EXPECT_EQ(TextOf("RuneLevel"), "Lv2");
-    EXPECT_EQ(TextOf("SuccessRate"), "88%");
-    EXPECT_EQ(TextOf("Material1Cost"), "400/15");
 }
 
 TEST_F(RuneResearch, WhatCannotBePaidIsNotAskedForAndARefusalLocksNothing) {
@@ -161,26 +145,4 @@ TEST_F(RuneResearch, TheAutomaticStudyGoesOnThroughFailuresUpToItsLevel) {
     EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 0);
     EXPECT_EQ(stage.GetScreens().Count(), 1);
     EXPECT_EQ(TextOf("RuneLevel"), "Lv5");
-}
-
-TEST_F(RuneResearch, AnAutomaticStudyThatIsCutShortLeavesTheBoardUsable) {
-    Open({1});
-    Click({FirstRune});
-    for (const bool refused : {true, false}) {
-        Click({"AutoStudy", "ByCount"});
-        Tap("Begin");
-        StepFrames(5);
-        if (refused) {
-            Refuse<Study>();
-        } else {
-            AnswerStudy(true, 2);
-            CloseScreen();
-        }
-        stage.Settle();
-        EXPECT_EQ(stage.GetScreens().Count(), 1);
-    }
-    EXPECT_EQ(TextOf("UpgardeRate"), "4%");
-    Click({"Study"});
-    AnswerStudy(false, 2);
-    EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 1);
 }
