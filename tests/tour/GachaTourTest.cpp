@@ -1,5 +1,4 @@
 #include "game/player/Data_User.h"
-#include "game/player/UserController.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/screens/gacha/UIGachaReward.h"
 #include "tests/support/ScreenStage.h"

@@ -18,6 +18,7 @@
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/screens/events/EventController.h"
 #include "game/screens/gacha/UICommonGachaCharacterProduction.h"
 #include "game/screens/gacha/UIDiamondTrade.h"
@@ -344,6 +345,30 @@ TEST_F(GachaScreen, AWishIsShownWithItsProgressAndChangedOnlyAfterAYes) {
     Answer<Packet_GachaCustomReset>(R"({"gacha":{"gacha":2}})");
     EXPECT_TRUE(IsShown("CustomSelection"));
     EXPECT_FALSE(IsShown("Single") || IsShown("Percentage"));
+}
+
+TEST_F(GachaScreen, AWishIsPagedToAndSentOnce) {
+    const auto popup = stage.OpenAsPopup(Name::GachaCustomPopup, {{Event_Gacha_SelectionCustomGachaID, 2}});
+    EXPECT_TRUE(IsShown("Wish3") && !IsShown("Wish4"));
+    for (const auto& [turn, shown] : {std::pair(Event_CollectionCharacterInfo_PrevCharacter, 8),
+                                      {Event_CollectionCharacterInfo_NextCharacter, 34},
+                                      {Event_CollectionCharacterInfo_NextCharacter, 30}}) {
+        Send(turn);
+        StepFrames();
+        EXPECT_EQ(bus.Last(Call_CollectionCharacterInfo_SetZovurariData).As<Data_Character_Zovurari>()->ID(), shown);
+    }
+
+    stage.OpenAsPopup(Name::RewardInfo); // stands in for the character's page
+    Send(Event_Gacha_OnClick_Character);
+    Send(Event_Gacha_OnClick_Character);
+    Answer<Packet_GachaCustomGroup>("{}");
+    ASSERT_EQ(Requests<Packet_GachaCustomGroup>().Count(), 1);
+    EXPECT_EQ(Requests<Packet_GachaCustomGroup>().Last()->Request->custom_group, 2);
+    stage.Settle();
+    EXPECT_THAT(stage.GetScreens(), ElementsAre(popup));
+    Send(Event_UI_Hidden, Name::Collection_CharacterInfo);
+    stage.Settle();
+    EXPECT_TRUE(stage.GetScreens().IsEmpty());
 }
 
 TEST_F(GachaScreen, RatesAreSharesOfTheCharactersThatCanCome) {

@@ -1,0 +1,99 @@
+#include "engine/scene/Scenes.h"
+#include "game/battle/units/BattleCharacterController.h"
+#include "game/core/GameUtil.h"
+#include "tests/support/Battle.h"
+#include "tests/tour/Tour.h"
+
+using enum MessageID;
+
+namespace {
+
+using Fault = StandInServer::Fault;
+
+constexpr int Stage = 1011;
+constexpr char Report[] = "/stage/v1/1011/complete";
+
+class ResultsTour : public Tour {
+protected:
+    void PlayUntil(MessageID msgID) {
+        const int before = _game.bus.Count(msgID);
+        ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(msgID) > before; }, 120)) << EnumName(msgID);
+    }
+
+    void Press(const String& path) {
+        WaitFor(path);
+        StepSeconds(0.5f);
+        Tap(path);
+    }
+
+    void Lose() {
+        PlayUntil(Event_Battle_BeginTeamTurn);
+        const auto fighters = Scenes::FindComponents<BattleCharacterController>().Last();
+        for (const Ref<BattleCharacter>& ally : fighters->GetCharacterList(CharacterGroupID::Ally)) ally->ForceDeath();
+        PlayUntil(Event_Battle_GameResult_Info);
+    }
+};
+
+} // namespace
+
+TEST_F(ResultsTour, TwoVictoriesInARun) {
+    EnterLobby();
+    const int gold = _game.server.GetNumber("gold");
+    StartStage(_game, Stage);
+    PlayUntil(Event_Battle_BeginTeamTurn);
+    Press("RepeatButton");
+    Press("AutoPlay");
+    PlayUntil(Event_Battle_DeadMonster);
+    EXPECT_NE(TextOf("RewardInfo/GoldValue"), "0");
+    Look("counting");
+
+    // The answer is lost on the way; the report is sent again, and counts once.
+    _game.server.InjectFault(Report, {.kind = Fault::Closed, .applied = true});
+    PlayUntil(Event_Battle_GameResult_NetInfo);
+    StepSeconds(1.5f);
+    Look("countdown");
+
+    PlayUntil(Call_Battle_LoadingEnd);
+    PlayUntil(Event_Battle_GameResult_NetInfo);
+    Press("CloseButton");
+    WaitFor("Done");
+    EXPECT_EQ(TextOf("CountValue"), "2");
+    EXPECT_EQ(TextOf("Gold/GoldValue"), GameUtil::ToNumberText(_game.server.GetNumber("gold") - gold).Str());
+    Press("Done");
+
+    Press("StatisticsButton");
+    WaitFor("Dealt");
+    StepSeconds(0.5f);
+    Look("statistics");
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.5f);
+    Look("victory");
+    LookOnOtherScreens("victory");
+
+    Press("Next");
+    StepSeconds(1.5f);
+    if (IsShown("Chest")) Press("Close");
+    Look("rewards");
+    Press("NextStageButton");
+    WaitFor("ButtonStartBattle");
+}
+
+TEST_F(ResultsTour, ADefeatAndARefusedReport) {
+    EnterLobby();
+    StartStage(_game, Stage);
+    Lose();
+    WaitFor("RestartButton");
+    StepSeconds(1.5f);
+    Look("defeat");
+
+    _game.server.InjectFault(Report, {.kind = Fault::Code, .status = -3});
+    ExpectError("[RES] Error:-3");
+    ExpectError("code:-3");
+    Press("RestartButton");
+    Lose();
+    Press("OKButton");
+    StepSeconds(0.5f);
+    Look("refused");
+    Press("WayOut");
+    WaitFor("WindowBack");
+}
