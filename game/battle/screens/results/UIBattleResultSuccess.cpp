@@ -293,6 +293,7 @@ void UIBattleResultSuccess::ShowAllRewards() {
     using Fx = UICommonRewardSlot::Type_FxGrade;
     const Rewards rewards = _itemRewards1.Copy();
     rewards.AddRange(_itemRewards2.FindAll([](const auto& reward) { return reward->ItemType != ID_Currency::Box; }));
+    NoRewards->SetActive(rewards.IsEmpty());
 
     const List<Ref<GameObject>> slots = RewardContent->GetGameObject()->GetChildren();
     for (int index = 0; index < std::min(rewards.Count(), slots.Count()); ++index) {

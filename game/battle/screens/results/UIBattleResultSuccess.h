@@ -26,6 +26,7 @@ public:
     Ref<GameObject> ContentsOpenButtons;
     Ref<GameObject> SweepButtons;
     Ref<GameObject> RewardNoticeText;
+    Ref<GameObject> NoRewards;
     Template GachaDirectionObject; // with a `UICommonGachaCharacterProduction`
 
     void ShowRewards();

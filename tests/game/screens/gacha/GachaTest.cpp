@@ -353,7 +353,7 @@ TEST_F(GachaScreen, AWishIsPagedToAndSentOnce) {
     for (const auto& [turn, shown] : {std::pair(Event_CollectionCharacterInfo_PrevCharacter, 8),
                                       {Event_CollectionCharacterInfo_NextCharacter, 34},
                                       {Event_CollectionCharacterInfo_NextCharacter, 30}}) {
-        Send(turn);
+        Send(turn, user->GetZovurari(1));
         StepFrames();
         EXPECT_EQ(bus.Last(Call_CollectionCharacterInfo_SetZovurariData).As<Data_Character_Zovurari>()->ID(), shown);
     }

@@ -294,6 +294,23 @@ TEST_F(StageResults, AFirstTokenRevealsItsCharacterBeforeTheRewards) {
     EXPECT_EQ(bus.Count(Call_InputEvent_BackKey_Unlock), 1);
 }
 
+TEST_F(StageResults, ALevelUpOfAnEarlierBattleComesBeforeTheRewardsAndNeverHoldsThemUp) {
+    const auto answer = AnswerOf(user, WorldStage);
+    answer->IsAccountLevelUp = true;
+    Finish(true, answer);
+    Win(WorldStage, {{8, 8, 4}});
+    Press("Next");
+    EXPECT_EQ(bus.Last(Event_Battle_Result_AccountLevelUp), Any(true));
+    EXPECT_FALSE(UIStateInfoManager::ContainsKey(Key::StageAutoNextPlayLevelUp));
+
+    if (!IsShown("Chest")) CloseScreen(); // that of the level
+    stage.Settle();
+    StepSeconds(0.5f);
+    Press("Close");
+    EXPECT_THAT(Dealt(), ElementsAre("4"));
+    EXPECT_TRUE(IsShown("Leave"));
+}
+
 TEST_F(StageResults, MoreRewardsThanSlotsAreDropped) {
     Win(WorldStage, Goods(20, {2, 0, 9}));
     Press("Next");
