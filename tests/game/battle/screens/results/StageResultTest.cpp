@@ -295,6 +295,7 @@ TEST_F(StageResults, AFirstTokenRevealsItsCharacterBeforeTheRewards) {
 }
 
 TEST_F(StageResults, ALevelUpOfAnEarlierBattleComesBeforeTheRewardsAndNeverHoldsThemUp) {
+    TutorialDataManager::Instance()->SetTutorials({1, 2, 3, 4, 5, 6, 7, 8, 9, 103, 106, 109});
     const auto answer = AnswerOf(user, WorldStage);
     answer->IsAccountLevelUp = true;
     Finish(true, answer);
