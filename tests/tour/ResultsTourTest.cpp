@@ -97,3 +97,24 @@ TEST_F(ResultsTour, ADefeatAndARefusedReport) {
     Press("WayOut");
     WaitFor("WindowBack");
 }
+
+TEST_F(ResultsTour, AVictoryLeadsToWhatHasOpened) {
+    _game.server.ChangeNewPlayers(R"({"tutorials": [1, 2, 3, 4, 5, 7, 8, 9, 110, 1008]})");
+    EnterLobby();
+    StartStage(_game, Stage);
+    PlayUntil(Event_Battle_BeginTeamTurn);
+    Press("AutoPlay");
+    PlayUntil(Event_Battle_GameResult_NetInfo);
+    Press("Next");
+    StepSeconds(1.5f);
+    if (IsShown("Chest")) Press("Close");
+    EXPECT_EQ(TextOf("ContentsOpenInfo"), "Tower of Echoes");
+    Look("opened");
+
+    Press("GoThere");
+    const auto towerIsShown = [this] {
+        return std::ranges::count(_game.bus.Payloads(Event_UI_Showed), Any("UIPhantomTower")) > 0;
+    };
+    EXPECT_TRUE(StepWhileWaiting(towerIsShown));
+    WaitFor("WindowBack");
+}
