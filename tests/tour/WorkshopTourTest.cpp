@@ -1,3 +1,4 @@
+#include "game/core/Type_Navigation.h"
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Affiliation.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
@@ -22,8 +23,33 @@ void Arrive(const String& path) {
     StepSeconds(0.6f);
 }
 
+void GoBack(const String& to) {
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.6f);
+    WaitFor(to);
+}
+
+void WatchReveal(const String& reveal) {
+    for (int taps = 0; taps < 20 && IsShown(reveal); ++taps) {
+        TapAt({640, 360});
+        StepSeconds(1);
+    }
+}
+
 Ref<Data_User> PlayerOf(const Game& game) {
     return game.bus.Last(Event_Info_UserData).As<Data_User>();
+}
+
+void ExpectSameGoodsAsTheServer(const Game& game) {
+    const Ref<Data_User> user = PlayerOf(game);
+    EXPECT_EQ(user->Gold, game.server.GetNumber("gold"));
+    EXPECT_EQ(user->Diamond, game.server.GetNumber("cash"));
+    for (const int item : {1, 2, 3, 4, 5, 20, 110, 4000})
+        EXPECT_EQ(user->GetItemCount(item), game.server.GetNumber(fmt::format("items/{}", item))) << item;
+    for (const auto& hero : user->Zovuraris) {
+        EXPECT_EQ(hero->Level, game.server.GetNumber(fmt::format("heroes/{}/level", hero->ID()))) << hero->ID();
+        EXPECT_EQ(hero->Avatar, game.server.GetNumber(fmt::format("heroes/{}/avatar", hero->ID()))) << hero->ID();
+    }
 }
 
 } // namespace
@@ -50,4 +76,49 @@ TEST_F(Tour, Teams) {
         for (int slot = 0; slot < 4; ++slot)
             EXPECT_EQ(PlayerOf(_game)->GetTeamByIndex(team)->ZovurariIDs[slot],
                       _game.server.GetNumber(fmt::format("teams/{}/hero_ids/{}", team, slot)));
+}
+
+TEST_F(Tour, Production) {
+    EnterLobby();
+    Go({"Menu", "SorvelProduction", "Slot1", "Seal2"});
+    Look("seal");
+    Go({"Material1", "ToMost", "Material2", "Material3"});
+    Look("recipe");
+    Go({"Produce"});
+    Arrive("Slot1/ProductWindow");
+    Look("producing");
+
+    Go({"Slot1", "YesButton"});
+    WaitFor("CharacterProduction");
+    WatchReveal("CharacterProduction");
+    Look("produced");
+    GoBack("Slot1/EmptyWindow");
+    Go({"Slot2", "History"});
+    Arrive("Recipes/Slot_0");
+    Look("history");
+    Go({"Recipes/Slot_0"});
+    EXPECT_EQ(TextOf("Material1/Count"), "500");
+    ExpectSameGoodsAsTheServer(_game);
+    GoBack("Workshop");
+}
+
+TEST_F(Tour, Collection) {
+    EnterLobby();
+    Go({"Menu", "Collection"});
+    Arrive("Characters");
+    Look("album");
+    Go({"GetSorvel"});
+    WaitFor("Reveal");
+    WatchReveal("Reveal");
+    GoBack("Characters");
+    EXPECT_EQ(TextOf("TMP_Count"), "9/12");
+
+    Go({"Slot_0/Entry1/Button_Info"});
+    Arrive("StoryScroll");
+    Look("profile");
+    Go({"SkillTab", "Next"});
+    Look("skills-of-a-stranger");
+    GoBack("Characters");
+    ExpectSameGoodsAsTheServer(_game);
+    GoBack("Workshop");
 }

@@ -28,12 +28,12 @@ Ref<Msg_Popup> PriceQuestion(int diamonds, const PopupResult& onAnswer) {
 
 } // namespace
 
-Ref<Data_ZovurariProduction> UIRecruitSlot::GetZovurariProductionData() const {
+Ref<Data_ZovurariProduction> UIRecruitSlot::ZovurariProductionData() const {
     return _userData ? _userData->GetZovurariProduction(Index) : nullptr;
 }
 
 int UIRecruitSlot::GetHurryPrice() const {
-    const auto slot = GetZovurariProductionData();
+    const auto slot = ZovurariProductionData();
     if (!slot || slot->IsEmpty || slot->IsDone()) return 0;
     return GameFormula::GetImmediatelyCompleteDiaValue(slot->LeftSecond());
 }
@@ -73,7 +73,7 @@ void UIRecruitSlot::SetUserData(const Ref<Data_User>&) {
 }
 
 void UIRecruitSlot::UpdateSlot() {
-    const auto slot = GetZovurariProductionData();
+    const auto slot = ZovurariProductionData();
     const bool isOpen = slot && !slot->IsLock;
     LockWindow->SetActive(slot && slot->IsLock);
     EmptyWindow->SetActive(isOpen && slot->IsEmpty);
@@ -95,7 +95,7 @@ void UIRecruitSlot::UpdateSlot() {
 }
 
 void UIRecruitSlot::CheckTrainingCompleate() {
-    if (!GetZovurariProductionData()->IsDone()) return;
+    if (!ZovurariProductionData()->IsDone()) return;
     _timeUpdate = false;
     ProductWindow->SetActive(false);
     CompleteWindow->SetActive(true);
@@ -103,7 +103,7 @@ void UIRecruitSlot::CheckTrainingCompleate() {
 }
 
 void UIRecruitSlot::UpdateLeftSecond() {
-    const int left = GetZovurariProductionData()->LeftSecond();
+    const int left = ZovurariProductionData()->LeftSecond();
     RemainingTrainingTime->SetText(left < 3600
                                        ? Format(TextManager::GetText("ui_time_min_second"), left / 60, left % 60)
                                        : Format(TextManager::GetText("ui_time_hour_min"), left / 3600, left / 60 % 60));
@@ -116,7 +116,7 @@ void UIRecruitSlot::UpdateImmediatelyCompleteValue() {
 
 void UIRecruitSlot::vUpdate() {
     UIButtonBase::vUpdate();
-    const auto slot = _timeUpdate ? GetZovurariProductionData() : nullptr;
+    const auto slot = _timeUpdate ? ZovurariProductionData() : nullptr;
     if (!slot || slot->IsEmpty) return;
     _secondCheck += Time::GetDelta();
     if (_secondCheck <= 1) return;
@@ -127,7 +127,7 @@ void UIRecruitSlot::vUpdate() {
 
 void UIRecruitSlot::OnClickImpl() {
     using Analytics = GameAnalyticsManager;
-    const auto slot = GetZovurariProductionData();
+    const auto slot = ZovurariProductionData();
     if (!slot) return;
     if (slot->IsLock) return AskToUnlock(slot->UnlockCost);
     if (slot->IsEmpty) {

@@ -23,7 +23,7 @@ public:
     Ref<Label> UnlockPrice;
 
     /// None if the player has no such slot.
-    Ref<Data_ZovurariProduction> GetZovurariProductionData() const;
+    Ref<Data_ZovurariProduction> ZovurariProductionData() const;
 
     /// The diamonds for finishing now; 0 unless it is producing.
     int GetHurryPrice() const;

@@ -8,12 +8,18 @@
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/rewards/Data_ZovurariProduction.h"
+#include "game/screens/gacha/UICommonGachaCharacterProduction.h"
 #include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
 #include "game/screens/workshop/production/UIRecruitSlot.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
 
 using enum MessageID;
+
+void UIRecruit_SlotMode::AwakeImpl() {
+    UIBase::AwakeImpl();
+    CharacterProduction->GetGameObject()->SetActive(false);
+}
 
 void UIRecruit_SlotMode::AddMessageListener() {
     UIBase::AddMessageListener();
@@ -72,13 +78,22 @@ void UIRecruit_SlotMode::Reveal(const Ref<Msg_ZovurariInfos>& update) {
     rewards->Title = TextManager::GetText("ui_lab_vp_complete");
     rewards->countBelowOneVisible = false;
 
+    using CharInfo = UICommonGachaCharacterProduction::CharInfo;
+    List<Ref<CharInfo>> characters;
     const List<int> newcomers = update->NewZovuraris.Copy();
     for (const auto& result : std::exchange(_resultInfos, {})) {
         const bool isNew = newcomers.Remove(result->ZovurariID); // the second of a kind is a copy
         rewards->AddRewardInfo(isNew ? ID_Currency::Zovurari : ID_Currency::ZovurariAvatar, result->ZovurariID, 1,
                                true);
+        characters.Add(New<CharInfo>(Table_Manager::Instance()->GetData<Table_Character>(result->ZovurariID), isNew));
     }
-    SendMessageImmediate(Call_Popup_ShowDialog_Reward, rewards);
+
+    const Callback<void()> onEnd(this, [this, rewards] {
+        SendMessageImmediate(Call_Popup_ShowDialog_Reward, rewards);
+        CharacterProduction->GetGameObject()->SetActive(false);
+    });
+    CharacterProduction->GetGameObject()->SetActive(true);
+    CharacterProduction->Set(characters, onEnd, false);
 }
 
 void UIRecruit_LeftInfo::AddMessageListener() {

@@ -4,6 +4,7 @@
 #include "game/ui/controls/SendButton.h"
 
 class Msg_ZovurariInfos;
+class UICommonGachaCharacterProduction;
 class UIRecruitSlot;
 class UIWorkshopZovurariPieceSlot_SlotInfo;
 
@@ -16,8 +17,10 @@ class UIRecruit_SlotMode : public UIBase {
 public:
     Ref<GameObject> Window;
     List<Ref<UIRecruitSlot>> ZovurariProductionSlotList;
+    Ref<UICommonGachaCharacterProduction> CharacterProduction;
 
 protected:
+    void AwakeImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 

@@ -259,3 +259,25 @@ TEST_F(TeamScreen, InTheGroupArenaCopiesAndTheAutomaticChoiceSpareTheOtherTeams)
     Tell(Event_PvP3vs3Team_SelectedTeamSlot, 1);
     EXPECT_THAT(SavedSide(), ElementsAre("1* 2 0 0", "0 0 3* 4", "5* 0 0 0"));
 }
+
+TEST(TeamSaving, TheServerTakesTheTeamsOfBothArenas) {
+    Session game;
+    ScreenStage stage;
+    const BusLog bus{Response_Net_Packet};
+    const auto chooseAutomatically = [&](Key key, const Any& arena) {
+        UIStateInfoManager::SetInfo(key, arena);
+        stage.Open(WindowUIName::Team_Main);
+        Tap("Auto");
+        stage.Settle();
+        const int answers = bus.Count(Response_Net_Packet);
+        CloseScreen();
+        ASSERT_TRUE(StepWhileWaiting([&] { return bus.Count(Response_Net_Packet) > answers; }));
+        stage.Settle();
+    };
+
+    chooseAutomatically(Key::TeamUI_PvP_Data, game.User()->PvPData);
+    EXPECT_TRUE(game.User()->PvPData->AttackTeam->ZovurariIDs.Contains(8));
+    chooseAutomatically(Key::TeamUI_PvP3vs3_Data, game.User()->PvP3vs3Data);
+    const auto saved = bus.Last(Response_Net_Packet).As<Packet_GroupArenaTeams>();
+    EXPECT_EQ(Describe(saved->Response->group_pvp_user->attack_teams[0]), Describe(saved->Request->teams[0]));
+}

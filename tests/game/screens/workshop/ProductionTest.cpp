@@ -179,3 +179,32 @@ TEST_F(ProductionScreen, AHeldButtonRepeatsUpToTheBound) {
     Click({"Minus"});
     EXPECT_EQ(TextOf("Material1/Count"), "100");
 }
+
+TEST_F(ProductionScreen, AllAreFinishedForTheSumOfTheirPricesAndRevealedBeforeTheyAreListed) {
+    user->SetZovurariProductionInfo(0, 30, 600, false, 1);
+    user->SetZovurariProductionInfo(1, 700, 3600, false, 2);
+    user->SetZovurariProductionInfo(2, 0, 600, false, 2);
+    user->Diamond = 50;
+    Open();
+    Click({"CollectAll", "YesButton"});
+    EXPECT_EQ(AskedPrice(), 10 + 40);
+
+    Answer<Packet_ResearchHeroCompleteAll>(R"({"research_hero_results":[{"hero_id":8}, {"hero_id":404}, {"hero_id":8}],
+        "research_heroes":[{"eta":-1}, {"eta":-1}, {"eta":-1}],
+        "updated_heroes":[{"hero_id":8, "level":1, "avatar":1, "skill_levels":[1,1,1]}]})");
+    EXPECT_TRUE(IsShown("CharacterProduction"));
+    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 0);
+    for (int taps = 0; taps < 20 && IsShown("CharacterProduction"); ++taps) {
+        StepSeconds(1);
+        TapAt({640, 360});
+    }
+
+    std::vector<int> kinds;
+    for (const auto& reward : bus.Last(Call_Popup_ShowDialog_Reward).As<Msg_Popup_Reward>()->Rewards)
+        kinds.push_back(reward->Currency);
+    EXPECT_THAT(kinds, ElementsAre(ID_Currency::Zovurari, ID_Currency::ZovurariAvatar));
+
+    Send(Event_Workshop_ZovurariProduction_Click_BatchComplete);
+    StepFrames(2);
+    EXPECT_EQ(bus.Count(Request_Net_Packet), 1) << "all slots are empty now";
+}

@@ -1,0 +1,5 @@
+#include "game/screens/story/UIPhotoBook.h"
+
+void UIPhotoBook::SetUserInfo(const Ref<Data_User>& userData) {
+    _userData = userData;
+}
