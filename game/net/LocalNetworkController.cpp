@@ -74,12 +74,18 @@ List<Ref<ItemInfo>> Describe(const Map<int, int>& inventory) {
 
 void LocalNetworkController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({MessageID::Event_Info_UserData, MessageID::Request_LocalNet_Packet});
+    AddListener({MessageID::Event_Info_UserData, MessageID::Request_LocalNet_Packet, MessageID::Response_Net_Packet,
+                 MessageID::Response_Net_Error});
 }
 
 void LocalNetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (msgID == MessageID::Event_Info_UserData) _userData = data.As<Data_User>();
+    if (msgID != MessageID::Request_LocalNet_Packet && data.As<Packet_HeroConsumable>()) {
+        if (msgID == MessageID::Response_Net_Error) TakeBack();
+        _heroesBefore.Clear();
+        _potionsBefore.Clear();
+    }
     if (msgID != MessageID::Request_LocalNet_Packet || !_userData || !data.As<Packet_Base>()) return;
 
     if (const auto potions = data.As<Packet_HeroConsumable>()) {
@@ -94,10 +100,19 @@ void LocalNetworkController::FeedPotions(const Ref<Packet_HeroConsumable>& packe
     for (const auto& potions : packet->Request->items) {
         const auto row = Table_Manager::Instance()->GetData<Table_Item>(potions->item_id);
         if (!hero || !row) continue;
+        _heroesBefore.TryAdd(hero->ID(), Describe(*hero));
+        _potionsBefore.TryAdd(row->id, _userData->GetItemCount(row->id));
         if (!hero->IsMaxLevel()) GainExp(*hero, row->value1 * potions->quantity);
         _userData->SetItem(row->id, _userData->GetItemCount(row->id) - potions->quantity);
     }
     packet->Response = New<Packet_HeroConsumable::Encrypted>();
     packet->Response->hero = hero ? Describe(*hero) : nullptr;
     packet->Response->items = Describe(_userData->Items);
+}
+
+void LocalNetworkController::TakeBack() {
+    if (_heroesBefore.IsEmpty()) return;
+    for (const auto& [id, hero] : _heroesBefore) _userData->SetZovurariInfo(hero, false);
+    for (const auto& [id, quantity] : _potionsBefore) _userData->SetItem(id, quantity);
+    SendMessage(MessageID::Event_InfoUpdate_UserData, _userData);
 }
