@@ -3,7 +3,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/Identifiers.h"
-#include "game/screens/characters/UILabSkillTrainingCompleteSlot.h"
+#include "game/screens/characters/skills/UILabSkillTrainingCompleteSlot.h"
 #include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 

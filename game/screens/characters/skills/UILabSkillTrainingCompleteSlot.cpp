@@ -1,4 +1,4 @@
-#include "game/screens/characters/UILabSkillTrainingCompleteSlot.h"
+#include "game/screens/characters/skills/UILabSkillTrainingCompleteSlot.h"
 
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
