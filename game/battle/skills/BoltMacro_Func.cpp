@@ -492,6 +492,7 @@ void BoltMacro_Func::TidyUpBrokenRun() {
     LogManager::LogError(GetGameObject()->GetName() + ": the graph has not ended its run");
     while (_openPauses > 0) Resume_InGame();
     Hide_BlackScreen(0);
+    FadeInOutBlackScreen(0, 0);
     if (!_character->IsDead)
         MoveToOriginalSpot_Tween(Get_TargetData_Me(), SkillEnd_CamreaRestoreDuration, Ease::Linear);
     SettleDeaths(Get_TargetData(Type_SkillEditor_Target::Target_Enemy)->CharacterList());

@@ -21,6 +21,10 @@ using enum Type_Condition;
 
 namespace {
 
+// Stages, by their first waves.
+constexpr int TwoSlimes = 1012;
+constexpr int GolemFloor = 50030;
+
 void SetHealth(const Ref<BattleCharacter>& fighter, int hp, int maxHp) {
     fighter->Data->SetInGameStat(Type_Attribution::HP, maxHp);
     fighter->Data->SetInGameStat(Type_Attribution::Resist, 0);
@@ -58,6 +62,10 @@ struct DemoSkill {
     Type_Condition leaves;
 };
 
+void PrintTo(const DemoSkill& skill, std::ostream* stream) {
+    *stream << skill.graph;
+}
+
 class DemoSkills : public testing::TestWithParam<DemoSkill> {};
 
 class Skills : public testing::Test {
@@ -81,7 +89,7 @@ protected:
     }
 
     const Ref<Data_User> user = LogInOffline();
-    Battle battle{TeamOf({1, 2, 3}, 30), 1011};
+    Battle battle{TeamOf({1, 2, 3}, 30), TwoSlimes};
     Ref<BattleCharacter> hero;
     Ref<Data_Skill> strike;
 };
@@ -92,7 +100,7 @@ TEST_P(DemoSkills, DoWhatTheySayAndLeaveTheFighterWhereItStood) {
     const DemoSkill& expected = GetParam();
     const auto user = LogInOffline();
     const int heroID = expected.skillID < 10000 ? expected.skillID / 100 : 6;
-    Battle battle(TeamOf({heroID, heroID == 2 ? 1 : 2}, 10), 1011);
+    Battle battle(TeamOf({heroID, heroID == 2 ? 1 : 2}, 10), TwoSlimes);
     battle.PlayToPlayersTurn();
     const auto everybody = battle.fighters->GetAllCharacterList();
     for (const auto& fighter : everybody) SetHealth(fighter, 5000, 50000);
@@ -146,7 +154,7 @@ INSTANTIATE_TEST_SUITE_P(, DemoSkills,
 
 TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     const auto user = LogInOffline();
-    Battle battle(TeamOf({5, 1, 2, 3}, 60, 5), 50011);
+    Battle battle(TeamOf({5, 1, 2, 3}, 60, 5), GolemFloor);
     battle.PlayToPlayersTurn();
     const auto boss = battle.fighters->GetCharacterList(CharacterGroupID::Monster).Find([](const auto& one) {
         return one->Data->ID() == 10006;

@@ -62,15 +62,18 @@ function FollowThrough()
     playing = nil
 end
 
--- Dims all but oneself and `others`, and looks closer.
-function Spotlight(others)
-    self:Show_BlackScreen(others, 0.65, 0.2)
-    self:FadeInOutBlackScreen(35, 0.2)
-    self:ZoomIn_Camera(Me, 0.6, 0, 20, 0, 0.3, Ease.OutQuad)
+-- At a `closeness` of 0.5 things are some 40% larger.
+function LookAt(target, closeness, seconds)
+    self:ZoomIn_Camera(target, closeness, 0, 30, 0, seconds, Ease.OutQuad)
+end
+
+-- Dims the stage, and looks closer at oneself.
+function Spotlight()
+    self:FadeInOutBlackScreen(70, 0.2)
+    LookAt(Me, 0.45, 0.3)
 end
 
 function LightsUp()
-    self:Hide_BlackScreen(0.25)
     self:FadeInOutBlackScreen(0, 0.25)
     self:ZoomRestore_Camera(0, 0.25, Ease.OutQuad)
 end

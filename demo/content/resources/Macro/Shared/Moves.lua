@@ -39,7 +39,9 @@ function Aim(chosen)
     return target:Character() and target
 end
 
-function MostHurtAlly()
+-- The card's target if that is a living ally, else the most hurt.
+function Patient(chosen)
+    if chosen and Allies():IsExistence(chosen:Character()) then return chosen end
     return self:GetTargetData(self:SetTargetSort("SortType_HP_Rate_Low", Allies()), 0)
 end
 
@@ -72,7 +74,7 @@ end
 function Strike(target, landed)
     if not target then return end
     DashTo(target)
-    if Rank() == 3 then self:ZoomIn_Camera(target, 0.35, 0, 20, 0, 0.3, Ease.OutQuad) end
+    if Rank() == 3 then LookAt(target, 0.25, 0.3) end
     WindUp("Skill_1")
     if Hit(target, Physical, "fx_hit_" .. Blow) then
         Shake(Rank())
@@ -140,12 +142,12 @@ function Bless(targets, effect, sound, apply)
 end
 
 -- The opening of an awaken skill: the film, for the player's own, and the gathering of strength.
-function Awaken(targets)
+function Awaken()
     if Me:Character().GroupID == CharacterGroupID.Ally and not self:IsCelAnimationSkip() then
         self:Play_CelAnimation("movie_awaken_" .. figure)
         Wait("CelAnimation_End")
     end
-    Spotlight(targets)
+    Spotlight()
     Effect(Me, "fx_gather", "root")
     self:PlaySound("skill_charge")
     Pause(0.7)

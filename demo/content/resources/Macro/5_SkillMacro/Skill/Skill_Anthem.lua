@@ -1,7 +1,7 @@
 Include "Moves"
 
 function On.SkillStart()
-    Awaken(Allies())
+    Awaken()
     Bless(Allies(), "fx_notes", "skill_song", function(allies)
         local parts = {attack_up = Strength(), critical_up = Strength()}
         Effect(allies, "fx_buff", "root")

@@ -1,7 +1,7 @@
 Include "Moves"
 
 function On.SkillStart()
-    Awaken(Allies())
+    Awaken()
     Bless(Allies(), "fx_guard", "skill_guard", function(allies)
         self:Condition_Shield(allies, "bulwark", "shield_damage", Points("Power"), Turns(), "")
     end)

@@ -1,7 +1,7 @@
 Include "Moves"
 
 function On.SkillStart()
-    Awaken(Enemies())
+    Awaken()
     WindUp("Skill_3")
     Effect(Enemies(), "fx_nova", "root")
     self:PlaySound("skill_nova")
