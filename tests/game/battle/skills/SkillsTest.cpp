@@ -1,13 +1,17 @@
 #include "engine/files/TextAsset.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/cards/UIBattleCardController.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/PresentationMessages.h"
 #include "game/battle/messages/TurnMessages.h"
+#include "game/battle/screens/UISkillCard.h"
 #include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/battle/skills/BoltMacro_Func_AI.h"
 #include "game/battle/skills/BoltMacro_Func_Skill.h"
 #include "game/battle/skills/GraphRunner.h"
 #include "game/battle/units/BattleCharacterController.h"
+#include "game/battle/units/BattleCharacterTeam.h"
+#include "game/core/SaveManager.h"
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "tests/support/Battle.h"
@@ -172,6 +176,35 @@ TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     EXPECT_TRUE(boss->HasCondition(berserk));
     for (int turn = 0; turn < 5; ++turn) battle.PlayUntil(Event_Battle_BeginTeamTurn);
     EXPECT_TRUE(boss->HasCondition(reflect));
+}
+
+TEST(DemoGraphs, OnlyTheCarefulStylesOfPlayHealEarly) {
+    const auto user = LogInOffline();
+    const struct {
+        Type_AI style;
+        int healthPercent;
+        bool heals;
+    } cases[] = {{Type_AI::Attack, 50, false},
+                 {Type_AI::Attack, 20, true},
+                 {Type_AI::Balance, 70, false},
+                 {Type_AI::Balance, 50, true},
+                 {Type_AI::Defense, 70, true}};
+    for (const auto& [style, healthPercent, heals] : cases) {
+        SaveManager::SetInt(SaveManager::Key::InGame_AI, int(style));
+        Battle battle(TeamOf({4, 1}, 10), TwoSlimes);
+        battle.PlayToPlayersTurn();
+        SetHealth(battle.Ally(1), healthPercent * 10, 1000);
+        const auto healer = battle.Ally(0);
+        const auto hand = battle.fighters->Ally->CardController->ActiveCardList();
+        for (const int place : {0, 1})
+            hand[place]->Set(New<Data_Card>(healer, healer->Data->GetSkillDataByIndex(place)), false);
+        battle.SetAutoPlay(true);
+        battle.PlayUntil(Event_Battle_ActionSkill);
+        const auto first = battle.bus.Last(Event_Battle_ActionSkill).As<Msg_BattleSkill>();
+        EXPECT_EQ(first->SkillData->MacroName() == "Skill_Heal", heals) << int(style) << " at " << healthPercent;
+        EXPECT_EQ(first->Target == battle.Ally(1), heals);
+        battle.SetAutoPlay(false);
+    }
 }
 
 TEST_F(Skills, AMissingGraphCostsOnlyTheTurn) {
