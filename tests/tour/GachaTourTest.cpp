@@ -100,3 +100,23 @@ TEST_F(GachaTour, TheFreeCallOfTheDay) {
         Look(banner);
     }
 }
+
+TEST_F(GachaTour, AWish) {
+    EnterGacha();
+    for (const char* button : {"Banners/Pre", "CustomSelection", "Wish1", "Previous"}) {
+        Tap(button);
+        StepSeconds(0.7f);
+    }
+    Look("choosing");
+    Tap("Choose");
+    WaitFor("CustomReselection");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("CustomSelectionCharacterName"), "Sable");
+    EXPECT_EQ(_game.server.GetNumber("gachas/2/custom_group"), 3);
+    Look("chosen");
+
+    Tap("Percentage");
+    WaitFor("Pickup");
+    StepSeconds(0.5f);
+    Look("rates");
+}
