@@ -1,3 +1,4 @@
+#include "game/core/SaveManager.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -14,6 +15,26 @@ protected:
     void Back() {
         PressKey(KeyCode::Escape);
         StepSeconds(1);
+    }
+
+    /// Starts the stage that is shown, lets the team fight by itself, and leaves the result.
+    void WinBattle() {
+        for (const auto key :
+             {SaveManager::Key::InGameToolTip, SaveManager::Key::InGame_Auto_v2, SaveManager::Key::InGame_SpeedUp})
+            SaveManager::SetInt(key, 1);
+        Tap("ButtonStartBattle");
+        WaitFor("AutoPlay");
+        ASSERT_TRUE(StepUntil([] { return IsShown("BattleResultCharacterInfos"); }, 300));
+        LeaveResult("Leave");
+    }
+
+    void LeaveResult(const String& exit) {
+        WaitFor("Next");
+        StepSeconds(2);
+        Look("result");
+        Go("Next", exit);
+        StepSeconds(2);
+        Go(exit, "ReadyBattle");
     }
 };
 
@@ -42,6 +63,55 @@ TEST_F(WorldTour, Places) {
     Look("tower");
     Go("Ranking", "Climbers/Slot_0");
     Look("ranking");
+}
+
+TEST_F(WorldTour, Battle) {
+    EnterLobby();
+    Go("Worlds/World1", "AdventureGroup");
+    Go("Site1/Enter", "Difficulties");
+    Go("Slot_5/Button_Enter", "ReadyBattle");
+    const int hearts = _game.server.GetNumber("heart");
+    WinBattle();
+    EXPECT_EQ(_game.server.GetNumber("heart"), hearts - 6);
+    EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "1 - 6");
+
+    Back();
+    Look("next-stage");
+    EXPECT_TRUE(IsShown("Slot_5/Clear"));
+    EXPECT_TRUE(IsShown("Slot_6/CharacterInfo"));
+    Back();
+    WaitFor("AdventureGroup");
+}
+
+TEST_F(WorldTour, Sweep) {
+    EnterLobby();
+    Go("Worlds/World1", "AdventureGroup");
+    Go("Site1/Enter", "Difficulties");
+    Go("Slot_4/Button_Enter", "ReadyBattle");
+
+    _game.server.InjectFault("/stage/v1/1015/quick", {.kind = StandInServer::Fault::Code, .status = -3});
+    ExpectError("Error:-3");
+    ExpectError("PopupError");
+    Go("Sweep", "DialogFrame");
+    Look("refused");
+    for (int tries = 0; tries < 3 && IsShown("DialogFrame"); ++tries) Back();
+    if (IsShown("EndSweep")) Go("EndSweep", "ReadyBattle");
+    WaitFor("ReadyBattle");
+    EXPECT_EQ(TextOf("Sweep/Cost"), "20");
+
+    Tap("Sweep");
+    LeaveResult("EndSweep");
+    EXPECT_EQ(TextOf("Sweep/Cost"), "19");
+    EXPECT_EQ(_game.server.GetNumber("stages/1015/victory"), 2);
+}
+
+TEST_F(WorldTour, TowerFloor) {
+    EnterLobby();
+    Go("Tiles/Tower", "TowerScroll");
+    WinBattle();
+    Look("next-floor");
+    EXPECT_EQ(_game.server.GetNumber("tower_level"), 4);
+    EXPECT_TRUE(IsShown("Sector1/Floor5/Current"));
 }
 
 TEST_F(WorldTour, Expedition) {

@@ -45,9 +45,9 @@ void UIMonsterInfomationSkill::Set(const Ref<Data_Skill>& skill, int rank) {
     PassiveSkill->SetActive(skill->Type == Type_Skill::Passive);
     if (skill->Type == Type_Skill::Passive) PassiveIcon->Sprite = ResourceLoad::GetSkillImage(skill->Image_IconName());
     if (!HasCard(skill)) return;
-    ActiveSkill->CardImage->Sprite = ResourceLoad::GetSkillImage(skill->Image_Card());
-    ActiveSkill->SetFrame(skill->Type, rank, skill->GetSkillTypeIconName(rank));
+    ActiveSkill->Set(skill->Type, skill->Image_Card(), skill->GetSkillTypeIconName(rank), rank);
     ActiveSkill->SetOnlyViewer(true);
+    ActiveSkill->SetDisableOff();
 }
 
 void UIMonsterInfomationSkill::SetSelection(bool selected) {

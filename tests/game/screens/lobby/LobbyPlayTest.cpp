@@ -106,6 +106,7 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
         {"Arena", "UIPvP"},
         {"TeamArena", "UIPvP3vs3"},
         {"Expeditions", "UIWorld"},
+        {"SearchCheck", "UIStage_SearchCheck"},
         {"Tower", "UIPhantomTower"},
         {"Adventure/Symbol", "UIWorld"},
         {"World1", "UIWorld"},
@@ -129,6 +130,11 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
         if (!exists) continue;
 
         PressKey(KeyCode::Escape);
+        if (String(screen) == "UIPhantomTower") { // the way back leads over the map
+            WaitFor("AdventureGroup");
+            Settle();
+            PressKey(KeyCode::Escape);
+        }
         ASSERT_TRUE(StepUntil([&] { return game.bus.Last(Event_UI_Showed) == Any("UILobby"); }));
         Settle();
     }
