@@ -34,7 +34,7 @@ protected:
         Look("result");
         Go("Next", exit);
         StepSeconds(2);
-        Go(exit, "ReadyBattle");
+        Go(exit, "ButtonStartBattle");
     }
 };
 
@@ -92,9 +92,10 @@ TEST_F(WorldTour, Sweep) {
     _game.server.InjectFault("/stage/v1/1015/quick", {.kind = StandInServer::Fault::Code, .status = -3});
     ExpectError("Error:-3");
     ExpectError("PopupError");
-    Go("Sweep", "DialogFrame");
+    Go("Sweep", "UIPopDialog_Error");
     Look("refused");
-    for (int tries = 0; tries < 3 && IsShown("DialogFrame"); ++tries) Back();
+    Back();
+    Back();
     if (IsShown("EndSweep")) Go("EndSweep", "ReadyBattle");
     WaitFor("ReadyBattle");
     EXPECT_EQ(TextOf("Sweep/Cost"), "20");

@@ -1,10 +1,13 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/core/GameDefine.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/WorldPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/rewards/Data_BoxSlot.h"
 #include "game/player/world/Data_World.h"
+#include "game/screens/exploration/rewards/RewardBoxes.h"
 #include "game/screens/exploration/rewards/UISearchReward.h"
 #include "game/screens/exploration/setup/UISearch_SearchInfo.h"
 #include "tests/game/screens/world/WorldScreens.h"
@@ -185,4 +188,25 @@ TEST_F(Exploration, AFailedClaimDoesNotShowTheNextBuildingsRewardTwice) {
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
     EXPECT_TRUE(IsShown("Press/InActiveButton"));
     EXPECT_TRUE(IsShown("Mine/ActiveButton"));
+}
+
+TEST_F(Exploration, ABoxSlotCountsDownToItsReward) {
+    const Ref<GameObject> root = GameObject::Create("Box");
+    const auto box = New<UISearchReward_List_ItemBox>();
+    for (auto* view : {&box->Empty, &box->Lock, &box->Enable, &box->Open, &box->ImmediOpen, &box->Reward})
+        *view = GameObject::Create("View", root);
+    for (auto* button : {&box->Button_Open, &box->Button_ImmediOpen, &box->Button_Reward, &box->Button_UnLock})
+        *button = GameObject::Create("Button", root)->AddComponent<Button>();
+    box->TMP_Time = box->Enable->AddComponent<Label>();
+    box->TMP_UnLockLevel = box->Lock->AddComponent<Label>();
+    box->Image_Box = box->Open->AddComponent<Image>();
+    root->Attach(box);
+
+    box->SetBoxInfo(New<Data_BoxSlot>(1, 1, 3, false));
+    StepSeconds(1.5f);
+    EXPECT_EQ(box->TMP_Time->GetText(), "00:00:02");
+    EXPECT_FALSE(box->Reward->IsActive());
+    StepSeconds(2);
+    EXPECT_TRUE(box->Reward->IsActive());
+    EXPECT_FALSE(box->ImmediOpen->IsActive());
 }

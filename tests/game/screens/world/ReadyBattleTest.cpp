@@ -1,3 +1,4 @@
+#include "engine/ui/Image.h"
 #include "engine/ui/Toggle.h"
 #include "game/battle/messages/Msg_BattleGetSkillValue.h"
 #include "game/core/Identifiers.h"
@@ -6,6 +7,7 @@
 #include "game/player/characters/Data_Character_Monster.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
+#include "game/screens/world/UIStage_StageWindow.h"
 #include "game/screens/world/details/StageRewardPopups.h"
 #include "game/screens/world/details/UIMonsterInformation.h"
 #include "game/screens/world/ready/ReadyBattleParts.h"
@@ -197,4 +199,19 @@ TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
     stage.PressBack();
     EXPECT_TRUE(queue().IsEmpty());
     EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Battle_Type));
+}
+
+TEST(StageNotice, LetsTheBattleBeginOnceItHasComeAndGone) {
+    BusLog bus;
+    const Ref<GameObject> banner = GameObject::Create("Banner");
+    const auto notice = New<UIStageNotice>();
+    notice->NoticeImage = banner->AddComponent<Image>();
+    banner->Attach(notice);
+
+    StepSeconds(1.5f);
+    EXPECT_EQ(notice->NoticeImage->GetAlpha(), 1);
+    EXPECT_EQ(bus.Count(Event_Battle_Start), 0);
+    StepSeconds(1.5f);
+    EXPECT_EQ(notice->NoticeImage->GetAlpha(), 0);
+    EXPECT_EQ(bus.Count(Event_Battle_Start), 1);
 }
