@@ -50,6 +50,12 @@ TEST_F(WorldTour, Places) {
     LookOnOtherScreens("stages");
     Go("Slot_5/Button_Enter", "ReadyBattle");
     Look("ready");
+    TapAt(MiddleOf("MonsterList") - Vector2{110, 0});
+    WaitFor("Description");
+    StepSeconds(1);
+    Look("monster");
+    EXPECT_THAT(TextOf("SkillInfo"), testing::HasSubstr("%"));
+    Back();
     Back();
     Back();
 
@@ -94,10 +100,9 @@ TEST_F(WorldTour, Sweep) {
     ExpectError("PopupError");
     Go("Sweep", "UIPopDialog_Error");
     Look("refused");
-    Back();
-    Back();
-    if (IsShown("EndSweep")) Go("EndSweep", "ReadyBattle");
-    WaitFor("ReadyBattle");
+    Tap("UIPopDialog_Error/OKButton");
+    StepSeconds(1);
+    Go("EndSweep", "ReadyBattle");
     EXPECT_EQ(TextOf("Sweep/Cost"), "20");
 
     Tap("Sweep");
