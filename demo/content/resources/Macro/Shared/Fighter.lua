@@ -51,7 +51,9 @@ end
 function WindUp(animation)
     playing = animation
     self:Play_SDAnimation(animation)
-    repeat until select(2, Wait("SDAnimation_Event", "SDAnimation_End")) == animation
+    local event, name
+    repeat event, name = Wait("SDAnimation_Event", "SDAnimation_End") until name == animation
+    if event == "SDAnimation_End" then playing = nil end -- it has no such moment, or the figure lacks it
 end
 
 -- Waits for the rest of that animation, if any is left.
