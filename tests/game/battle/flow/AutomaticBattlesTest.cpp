@@ -131,7 +131,7 @@ INSTANTIATE_TEST_SUITE_P(Stages, FirstWorld, testing::Values(1011, 1015, 1019), 
 
 TEST(AutomaticBattles, TheDemoPlayerLosesFurtherOn) {
     const Session session;
-    EXPECT_FALSE(DemoPlayerWins(session, 3046));
+    for (const int stageID : {3046, 50100}) EXPECT_FALSE(DemoPlayerWins(session, stageID)) << stageID;
 }
 
 TEST(AutomaticBattles, GoFromTheServersAnswerToItsRewardsAndRoundAgain) {

@@ -168,7 +168,7 @@ TEST_F(StageFlow, AStageWithoutMonstersLeadsBackToTheLobby) {
     EXPECT_EQ(battle.bus.Count(Event_Battle_GameResult_Info), 0);
 }
 
-TEST_F(StageFlow, AFighterWithoutAFigureOrGraphsOnlyLosesItsTurns) {
+TEST_F(StageFlow, AMissingFigureGraphOrFilmHoldsNothingUp) {
     AllowMissingContent();
     const auto team = TeamOf({1, 2}, 5);
     const auto broken = team->Zovuraris().First();
@@ -176,12 +176,14 @@ TEST_F(StageFlow, AFighterWithoutAFigureOrGraphsOnlyLosesItsTurns) {
     const auto card = [&](const Battle& battle, int skill) {
         return New<Data_Card>(battle.Ally(0), broken->GetSkillDataByIndex(skill));
     };
+    ExpectError("Data_Skill NULL");
     broken->GetSkillDataByIndex(1)->SetSkillID(424242);
     Battle battle(team, TwoWaves);
     battle.PlayToPlayersTurn();
     battle.Monster(0)->Data->SetCurrentStat(Type_Attribution::Resist, 1000000000);
 
     ExpectError("EnableSkill:");
+    ExpectError("movie_awaken_nobody");
     Play({card(battle, 0), card(battle, 1), card(battle, 2)});
     battle.PlayUntil(Event_Battle_EndTeamAction);
     EXPECT_EQ(battle.bus.Count(Event_Battle_EndTurn), 3);
