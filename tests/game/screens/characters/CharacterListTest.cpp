@@ -144,6 +144,21 @@ TEST_F(CharacterList, MarksBeyondTheirPicturesAreLeftOut) {
     EXPECT_TRUE(IsShown("Nameplate/Star5"));
 }
 
+TEST_F(CharacterList, TheTextsOfAllPagesFitInEachLanguage) {
+    using enum TextManager::Language;
+    stage.Open(WindowUIName::CharacterManagement);
+    for (const auto language : {CN, EN, KO}) {
+        TextManager::ChangeLanguage(language, true);
+        Press("Slot_0");
+        for (const char* tab : {"LevelTab", "SkillTab", "EquipmentTab", "AwakenTab", "RebirthTab"}) {
+            Press(tab);
+            TakePicture(fmt::format("characters-{}-{}", tab, EnumName(language)));
+            ExpectTextsFit();
+        }
+        stage.PressBack();
+    }
+}
+
 TEST_F(CharacterList, TheViewerKeepsItsScaleWithinBounds) {
     stage.Open(WindowUIName::CharacterInfo, {{Event_CharacterInfo_ZovurariData, user->GetZovurari(1)}});
     Press("IllustMode");
