@@ -1,0 +1,134 @@
+#include <malloc.h>
+#include <unistd.h>
+
+#include <ctime>
+#include <fstream>
+
+#include "engine/Engine.h"
+#include "engine/draw/Renderer.h"
+#include "engine/files/Folders.h"
+#include "engine/files/Resources.h"
+#include "engine/math/Random.h"
+#include "game/content/DataManager_CharacterFx.h"
+#include "game/content/ObjectSpawnPool.h"
+#include "game/content/audio/AudioController.h"
+#include "game/core/UIStateInfoManager.h"
+#include "game/tables/StageTables.h"
+#include "tests/bench/Figures.h"
+#include "tests/support/Battle.h"
+#include "tests/support/Game.h"
+#include "tests/support/ScreenStage.h"
+#include "tests/support/Session.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempFolder.h"
+
+using enum MessageID;
+
+namespace {
+
+constexpr int FirstStage = 1011;
+
+/// The demo's content and a device of its own.
+struct World {
+    World() {
+        Resources::SetFolder(BUILD_FOLDER "/content/resources");
+        Folders::SetReadOnly(BUILD_FOLDER "/content/data");
+        Folders::SetUser(userFolder.GetPath().string());
+        Random::Seed(1);
+    }
+
+    ~World() { Engine::Shutdown(); }
+
+    TempFolder userFolder;
+};
+
+double CpuMilliseconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}
+
+double ResidentMegabytes() {
+    malloc_trim(0);
+    double total = 0, resident = 0;
+    std::ifstream("/proc/self/statm") >> total >> resident;
+    return resident * getpagesize() / (1 << 20);
+}
+
+/// The first minute of four against four on automatic play, with all that comes before the graphics card.
+void BattleFrames(benchmark::State& state) {
+    constexpr int Frames = 3600;
+    const World world;
+    LogInOffline();
+    DataManager_CharacterFx::Instance()->Init();
+    const Ref<GameObject> audio = GameObject::Create("Audio");
+    audio->AddComponent<ObjectSpawnPool>();
+    audio->AddComponent<AudioController>();
+    Send(Call_Audio_Ready);
+    SetTable<Table_Stage_enemy_placement>({"stage_id,wave,enemy_id,level,enemy_formation_info", "1011,1,10002,60,2.2",
+                                           "1011,1,10005,60,2.8", "1011,1,10004,60,6.2", "1011,1,10008,60,6.8"});
+    Battle battle(TeamOf({13, 6, 30, 34}, 30, 3), FirstStage);
+    battle.SetAutoPlay(true);
+
+    double sum = 0, slowest = 0;
+    int frames = 0;
+    for (auto _ : state) {
+        for (; frames < Frames && battle.bus.Count(Event_Battle_BeginFinishAction) == 0; ++frames) {
+            battle.bus.Clear();
+            const double start = CpuMilliseconds();
+            StepFrames();
+            benchmark::DoNotOptimize(Renderer::PaintFrame());
+            const double spent = CpuMilliseconds() - start;
+            sum += spent;
+            slowest = std::max(slowest, spent);
+        }
+    }
+    state.counters = {{"BattleFrames", frames}, {"MeanBattleFrameMs", sum / frames}, {"SlowestBattleFrameMs", slowest}};
+}
+BENCHMARK(BattleFrames)->Iterations(1)->Repetitions(1)->Unit(benchmark::kSecond);
+
+const Figure meanFrame = Figure::AtMost("MeanBattleFrameMs", FrameSeconds * 100);
+const Figure slowestFrame = Figure::AtMost("SlowestBattleFrameMs", FrameSeconds * 1000);
+
+/// Until the cover lifts from the battle that follows so many.
+void RepeatBattles(Game& game, int count) {
+    const auto comes = [&](MessageID msgID) {
+        const bool came = game.bus.Count(msgID) > 0;
+        game.bus.Clear(); // or the log would keep every payload alive
+        return came;
+    };
+    for (int battle = 0; battle < count; ++battle) {
+        if (!StepUntil([&] { return comes(Event_Battle_GameResult_Success); }, 600) ||
+            !StepWhileWaiting([&] { return comes(Call_Battle_LoadingEnd); }))
+            throw Error("The automatic repeat has stopped");
+    }
+    // The run's totals are meant to grow, by an entry for each kind of reward.
+    UIStateInfoManager::Remove(UIStateInfoManager::Key::StageAutoNextPlayReward);
+}
+
+/// What the real game holds after 50 battles of automatic repeat, against what it held after 5.
+void RepeatedBattles(benchmark::State& state) {
+    const World world;
+    Game game;
+    game.server.ChangeNewPlayers(R"({"heart": 5000})");
+    game.PlayToLobby();
+    UIStateInfoManager::SetInfo(UIStateInfoManager::Key::StageAutoNextPlay, true);
+    StartStage(game, FirstStage);
+
+    for (auto _ : state) {
+        RepeatBattles(game, 5);
+        const int objects = CountObjects();
+        const double memory = ResidentMegabytes();
+        RepeatBattles(game, 45);
+        state.counters = {{"Objects", objects},
+                          {"ObjectsGained", CountObjects() - objects},
+                          {"Megabytes", memory},
+                          {"MemoryGainedPercent", (ResidentMegabytes() / memory - 1) * 100}};
+    }
+}
+BENCHMARK(RepeatedBattles)->Iterations(1)->Repetitions(1)->Unit(benchmark::kSecond);
+
+const Figure objects = Figure::AtMost("ObjectsGained", 0);
+const Figure memory = Figure::AtMost("MemoryGainedPercent", 5);
+
+} // namespace
