@@ -34,6 +34,12 @@ FilmReader::FilmReader(const std::string& file)
     CheckFFmpeg(FFMPEG(avcodec_open2)(_decoder.get(), codec, nullptr));
 }
 
+void FilmReader::LoadLibraries() {
+    try {
+        FFMPEG(avformat_version)();
+    } catch (const Error&) {}
+}
+
 bool FilmReader::ReadAt(double seconds, const std::function<Bitmap&()>& picture) {
     const int before = _pictures;
     for (; _pictures * _secondsPerPicture <= seconds; ++_pictures) {

@@ -18,6 +18,9 @@ class FilmReader {
 public:
     explicit FilmReader(const std::string& file);
 
+    /// Throws nothing: a film will tell what is missing.
+    static void LoadLibraries();
+
     /// Goes on to the picture that shows at this moment, past those that are late. False once the film is over.
     /// `picture` is left alone while it is still the right one.
     bool ReadAt(double seconds, const std::function<Bitmap&()>& picture);

@@ -11,6 +11,10 @@ std::string FileOf(const std::string& url) {
 
 } // namespace
 
+void VideoPlayer::Prepare() {
+    Internal::FilmReader::LoadLibraries();
+}
+
 void VideoPlayer::Play() {
     Stop();
     _texture->ChangeBitmap() = Bitmap(1, 1);

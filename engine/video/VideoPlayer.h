@@ -16,6 +16,9 @@ public:
     /// With the reason, in a frame after `Play`. The film has stopped by then.
     Event<void(const String&)> Failed;
 
+    /// The first film of a run takes a good while to start, unless this has been called where nobody minds.
+    static void Prepare();
+
     /// From the beginning. Switching the object off stops it.
     void Play();
     void Stop();

@@ -7,6 +7,11 @@
 #include "game/core/LogManager.h"
 #include "game/core/TimeManager.h"
 
+void BattleCelAnimationController::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    VideoPlayer::Prepare();
+}
+
 void BattleCelAnimationController::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener(MessageID::Call_Battle_PlayCelAnimation);

@@ -19,6 +19,7 @@ public:
     void ErrorEventHandler(const Ref<VideoPlayer>& source, const String& message);
 
 protected:
+    void AwakeImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnFrame() override;
