@@ -34,7 +34,10 @@ constexpr const char* Favourites[] = {
 
 /// The way back to the bare lobby, from the front to the back.
 constexpr const char* WaysOut[] = {
-    "NoButton", "OKButton", "UIMegaMenu/Close", "PopupClose", "WindowBack", "OnButton", "TouchToStart/StartButton",
+    "NoButton",   "OKButton",       "UIMegaMenu/Close",         "PopupClose",
+    "GiveUp",     "Tooltip/Window", "UIBattleResult/Next",      "Leave",
+    "EndSweep",   "Pause",          "UIStage_Ready/Close",      "ButtonToLobby",
+    "WindowBack", "OnButton",       "TouchToStart/StartButton",
 };
 
 Vector2 MiddleOnScreen(const Ref<GameObject>& object) {
