@@ -64,7 +64,10 @@ TEST_F(Tour, Teams) {
     Look("placing");
     Go({"Place2/SelectionButton", "Place2/TeamEditButton"});
     Look("editing");
-    Go({"Lead", "Team3"});
+    Go({"Lead", "Place2/TeamEditButton", "Details"});
+    StepSeconds(1);
+    GoBack("Team3");
+    Go({"Team3"});
     Arrive("Place1/Empty");
     Look("empty-team");
     Go({"Auto", "WindowBack"});
@@ -100,6 +103,40 @@ TEST_F(Tour, Production) {
     EXPECT_EQ(TextOf("Material1/Count"), "500");
     ExpectSameGoodsAsTheServer(_game);
     GoBack("Workshop");
+}
+
+TEST_F(Tour, GrinderAndRunes) {
+    EnterLobby();
+    Go({"Workshop", "Spares/Slot_2", "Spares/Slot_1", "Plus"});
+    Look("grinder");
+    Go({"Grind"});
+    Arrive("YesButton");
+    Look("ground");
+    Go({"YesButton", "RuneTab", "Column1/Rune"});
+    Look("rune");
+
+    Go({"Study"});
+    ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Event_EnhanceDirection_End) > 0; }));
+    StepSeconds(1);
+    Look("studied");
+    Go({"Close", "AutoStudy"});
+    Look("automatic-study");
+    Go({"Begin"});
+    Look("studying");
+    Go({"CloseRune"});
+    Look("bonuses");
+
+    EXPECT_EQ(_game.server.GetNumber("heroes/2/avatar"), 2);
+    EXPECT_EQ(_game.server.GetNumber("runes/111"), 3);
+    EXPECT_EQ(PlayerOf(_game)->GetAffiliationData(Type_Affiliation::Rosemary)->GetRune(111)->Level, 3);
+    ExpectSameGoodsAsTheServer(_game);
+    Go({"WindowBack"});
+    WaitFor("Workshop");
+
+    // An item's shortcut names the house, which must win over the one that the board opens on.
+    MessageManager::SendMessage(Call_Navigation_Goto, Type_Navigation::Research_Affiliation_Fernsong);
+    Arrive("Board/Circle");
+    EXPECT_EQ(TextOf("Board/AffiliationName"), "Riverwood");
 }
 
 TEST_F(Tour, Collection) {

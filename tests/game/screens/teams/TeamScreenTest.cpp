@@ -103,6 +103,16 @@ TEST_F(TeamScreen, PlacingSwappingAndReleasingKeepOneLeader) {
     EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
 }
 
+TEST_F(TeamScreen, TheTutorialPlacesACharacterAndALeaderIsChosenOnTheBoard) {
+    Open();
+    Tell(Call_Tutorial_SelectCharacter, 4);
+    Tell(Call_Tutorial_SetPlacement);
+    Tell(Event_Team_StartLeaderChange);
+    Click({"Place3/SelectionButton"});
+    EXPECT_EQ(Board(), "1 2 5* 4");
+    EXPECT_FALSE(IsShown("LeaderChangeInputLock"));
+}
+
 TEST_F(TeamScreen, APickCanBeTakenBack) {
     Open();
     for (const char* close : {"Board/CloseButton", "Pick/CloseButton"}) {
@@ -183,6 +193,9 @@ TEST_F(TeamScreen, OnlyAProperNewNameIsSent) {
     }
     EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
     EXPECT_EQ(LastToast(), Text("ui_change_name_error2"));
+
+    Rename("idiot!");
+    EXPECT_EQ(LastToast(), Text("ui_contain_slang"));
 
     Rename(" Owls ");
     Answer<Packet_Team>(R"({"teams":[{"name":"Owls", "hero_ids":[1,2,3,4]}]})");

@@ -116,6 +116,22 @@ TEST_F(ProductionScreen, TheRequestHoldsWhatTheSlotsShow) {
     EXPECT_TRUE(IsShown("StartFx"));
 }
 
+TEST_F(ProductionScreen, TheTutorialMakesALanternByMessagesAlone) {
+    Open({{1, 100}, {2, 100}, {3, 100}, {4, 10}});
+    const ScreenMessage steps[] = {{Call_Tutorial_Recruit_Slot2},
+                                   {Event_Workshop_ZovurariProduction_Click_SelectedAffiliation, 4},
+                                   {Event_Workshop_ZovurariProduction_Click_SelectedMaterial, 1},
+                                   {Event_Workshop_ZovurariProduction_Click_SelectedMaterial, 2},
+                                   {Event_Workshop_ZovurariProduction_Click_SelectedMaterial, 3},
+                                   {Event_Workshop_ZovurariProduction_Click_Product}};
+    for (const auto& [message, data] : steps) {
+        Send(message, data);
+        StepFrames(3);
+    }
+    ASSERT_EQ(Sent<Packet_ResearchHero>().Count(), 1);
+    EXPECT_EQ(Sent<Packet_ResearchHero>().Last()->Request->index, 1);
+}
+
 TEST_F(ProductionScreen, TheSealOfAnEarlierVisitIsNotSpent) {
     BeginRecipe();
     Click({"Seal1", "ProductionMode/Close", "Slot2", "Material1", "Material2", "Material3", "Produce"});

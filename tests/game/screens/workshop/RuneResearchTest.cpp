@@ -79,6 +79,23 @@ TEST_F(RuneResearch, TheNoticeTellsWhatTheNextStudyDoesToThePagesBonus) {
     }
 }
 
+TEST_F(RuneResearch, TheNewLevelShowsOnlyAfterThePresentation) {
+    Open({1});
+    Click({FirstRune, "Study"});
+    Send(Event_Workshop_Affiliation_Click_Study);
+    StepFrames(2);
+    ASSERT_EQ(Sent<Study>().Count(), 1);
+    AnswerStudy(true, 2);
+    EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 1);
+    EXPECT_EQ(TextOf("RuneLevel"), "Lv1");
+
+    ASSERT_TRUE(StepUntil([&] { return bus.Count(Event_EnhanceDirection_End) > 0; }));
+    StepFrames(3);
+    EXPECT_EQ(TextOf("RuneLevel"), "Lv2");
+    EXPECT_EQ(TextOf("SuccessRate"), "88%");
+    EXPECT_EQ(TextOf("Material1Cost"), "400/15");
+}
+
 TEST_F(RuneResearch, WhatCannotBePaidIsNotAskedForAndARefusalLocksNothing) {
     Open({0});
     Click({FirstRune});
@@ -145,4 +162,26 @@ TEST_F(RuneResearch, TheAutomaticStudyGoesOnThroughFailuresUpToItsLevel) {
     EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 0);
     EXPECT_EQ(stage.GetScreens().Count(), 1);
     EXPECT_EQ(TextOf("RuneLevel"), "Lv5");
+}
+
+TEST_F(RuneResearch, AnAutomaticStudyThatIsCutShortLeavesTheBoardUsable) {
+    Open({1});
+    Click({FirstRune});
+    for (const bool refused : {true, false}) {
+        Click({"AutoStudy", "ByCount"});
+        Tap("Begin");
+        StepFrames(5);
+        if (refused) {
+            Refuse<Study>();
+        } else {
+            AnswerStudy(true, 2);
+            CloseScreen();
+        }
+        stage.Settle();
+        EXPECT_EQ(stage.GetScreens().Count(), 1);
+    }
+    EXPECT_EQ(TextOf("UpgardeRate"), "4%");
+    Click({"Study"});
+    AnswerStudy(false, 2);
+    EXPECT_EQ(bus.Count(Call_EnhanceDirection_Play), 1);
 }
