@@ -123,6 +123,7 @@ TEST_F(Tour, GrinderAndRunes) {
     Look("automatic-study");
     Go({"Begin"});
     Look("studying");
+    ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("AutoStudyingWindow"); }));
     Go({"CloseRune"});
     Look("bonuses");
 
