@@ -97,8 +97,8 @@ void UIBattleCardController::OnMessage(MessageID msgID, const Any& sender, const
     case Event_Battle_BeginCardMove: return BeginDrag(data.As<UISkillCard>());
     case Event_Battle_SelectionCard: return SelectionCard(data.As<Data_Card>(), nullptr);
     case Response_Battle_GetEmptyCardSlot:
-        if (const auto slot = data.As<Msg_BattleEmptySlot>(); slot && slot->CheckGroupID == _groupID && _autoPlayEnable)
-            AutoSelect(slot->EmptySlot);
+        if (const auto slot = data.As<Msg_BattleEmptySlot>(); slot && slot->CheckGroupID == _groupID)
+            AutoSelect(_autoPlayEnable ? slot->EmptySlot : -1);
         return;
     default: return;
     }
@@ -617,6 +617,7 @@ void UIBattleCardController::SetAIMacro(const String& fileName) {
         return Log::Error("AIMacro EMPTY!! : {}", _groupID);
     }
     if (_aiMacro) _aiMacro->GetGameObject()->Destroy();
+    _selecting = false;
     _aiMacro = BoltMacro_Func_AI::Create(fileName, GetGameObject());
     _aiMacro->Set(_groupID, _enemyGroupIDFlag, CharacterController, this, _allyTeam, _enemyTeam);
     _aiMacro->GetGameObject()->SetActive(false);
@@ -628,11 +629,12 @@ void UIBattleCardController::StartAutoSelect() {
     else Log::Error("AI ERROR!!");
 
     // One that was switched off and on again between two of its steps just goes on.
-    if (!_nextSelection.IsPlaying()) SendMessage(Request_Battle_GetEmptyCardSlot, _groupID);
+    if (!std::exchange(_selecting, true)) SendMessage(Request_Battle_GetEmptyCardSlot, _groupID);
 }
 
 void UIBattleCardController::AutoSelect(int emptySlot) {
-    if (emptySlot < 0) return;
+    _selecting = emptySlot >= 0;
+    if (!_selecting) return;
     if (const int place = GetScriptedPlace(emptySlot); _activeCardList.HasIndex(place) && _activeCardList[place]) {
         SendMessage(Event_Battle_SelectionCard, _activeCardList[place]->CardData);
         return AskForEmptySlotLater();
@@ -673,8 +675,7 @@ void UIBattleCardController::LeaveBlank(int slot) {
 }
 
 void UIBattleCardController::AskForEmptySlotLater() {
-    _nextSelection = After(this, _autoSelectionInterval, Clock::Game,
-                           [this] { SendMessage(Request_Battle_GetEmptyCardSlot, _groupID); });
+    SendMessageDelay(Request_Battle_GetEmptyCardSlot, _groupID, _autoSelectionInterval);
 }
 
 void UIBattleCardController::LogSelection(const String& text) const {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/anim/Tween.h"
+#include "engine/object/Callback.h"
 #include "engine/scene/Template.h"
 #include "game/core/GameTypes.h"
 #include "game/core/bus/MessageListener.h"
@@ -204,5 +204,5 @@ private:
     Ref<UISkillCard> _moveSelectionCard;
     int _moveSelectionCardIndex = 0;
     int _blockNumber = 0;
-    Tween _nextSelection;
+    bool _selecting = false; // the AI is filling the slots, one after the other
 };
