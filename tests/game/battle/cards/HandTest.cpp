@@ -1,0 +1,336 @@
+#include "engine/ui/PointerHandler.h"
+#include "game/battle/cards/Data_Card.h"
+#include "game/battle/messages/ConditionMessages.h"
+#include "game/battle/messages/TurnMessages.h"
+#include "game/core/SaveManager.h"
+#include "game/net/packets/HeroPackets.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/player/skills/Data_Skill.h"
+#include "game/player/teams/Data_Team_Zovurari.h"
+#include "game/tables/GuideTables.h"
+#include "tests/support/Battle.h"
+#include "tests/support/Game.h"
+#include "tests/support/Hands.h"
+#include "tests/support/ScreenStage.h"
+#include "tests/support/Session.h"
+
+using enum MessageID;
+using testing::ElementsAre;
+using testing::HasSubstr;
+using testing::Not;
+using testing::StartsWith;
+
+namespace {
+
+void PlayTutorialStep(const String& startKey) {
+    const auto tutorials = TutorialDataManager::Instance();
+    tutorials->IsTutorialPlay = true;
+    tutorials->CurrentTutorial = New<Table_Tutorial>();
+    tutorials->CurrentTutorial->start_event_key = startKey;
+}
+
+/// At the player's first turn, with a team too weak to end the wave in it.
+class Hand : public testing::Test {
+protected:
+    Hand() { battle.PlayToPlayersTurn(); }
+
+    void Apply(const Ref<Msg_BattleCharacterCondition>& request) {
+        Send(Call_Battle_SetCharacterContition, request);
+        StepFrames(2);
+    }
+
+    void Seal(int hero, const String& name) {
+        const auto target = battle.Ally(hero);
+        Apply(New<Msg_BattleCharacterCondition_Control>(name, Type_Condition::block_attack, target, target, 9, ""));
+    }
+
+    static int CountSlots() { return FindActive("CardSlotList")->GetComponentsInChildren<PointerHandler>().Count(); }
+    static int CountCards() { return int(ReadHand().size() + 1) / 3; }
+
+    const Ref<Data_User> user = LogInOffline();
+    Battle battle{TeamOf({1, 2, 3, 4}, 3), 1022};
+};
+
+TEST_F(Hand, EqualNeighboursMergeUpToTheThirdRank) {
+    const struct {
+        const char* before;
+        const char* after;
+        int merges;
+    } cases[] = {
+        {"a1 a1 a1 b1", "a3 b1", 2},       {"a2 a2 a1", "a3 a2", 2},       {"a1 a2 a3 a1", "a3 a3 a1", 1},
+        {"a1 A1 b1 a1", "a1 A1 b1 a1", 0}, {"a! a! b1 b1", "a! a! b2", 1},
+    };
+    for (const auto& [before, after, merges] : cases) {
+        SetHand(before);
+        battle.bus.Clear();
+        PlayersHand()->CheckLink(nullptr, false);
+        StepSeconds(0.5f);
+        EXPECT_EQ(ReadHand(), after) << before;
+        EXPECT_EQ(battle.bus.Count(Event_Battle_IssueSkillCardSum), merges) << before;
+        EXPECT_EQ(PlayersHand()->BlockRoot->GetComponentsInChildren<UISkillCard>().Count(), CountCards()) << before;
+    }
+}
+
+TEST_F(Hand, ADealFillsTheHandWithAwakeningCardsFirstAndNeverDrawsThreeAlike) {
+    EXPECT_EQ(CountCards(), 8);
+    SetHand("a3 b3");
+    Send(Event_Battle_FullAwakenPoint, battle.Ally(2));
+    Send(Event_Battle_FullAwakenPoint, battle.Ally(0));
+    PlayersHand()->IssueAddCards(1, nullptr);
+    battle.PlayUntil(Event_Battle_EndedCardIssue);
+    EXPECT_THAT(ReadHand(), StartsWith("a3 b3 c! a!"));
+    EXPECT_EQ(CountCards(), 8);
+
+    Send(Event_Battle_FullCancelAwakenPoint, battle.Ally(2));
+    EXPECT_THAT(ReadHand(), StartsWith("a3 b3 a!"));
+
+    std::vector<Ref<Data_Skill>> draws;
+    for (int count = 0; count < 2000; ++count) draws.push_back(PlayersHand()->GetRandomCardData()->SkillData);
+    for (size_t last = 2; last < draws.size(); ++last)
+        ASSERT_FALSE(draws[last] == draws[last - 1] && draws[last] == draws[last - 2]);
+}
+
+TEST_F(Hand, WhatHasNotBeenDealtGrowsMoreLikely) {
+    const auto draw = [] { return PlayersHand()->GetRandomCardData()->SkillData; };
+    // Evens the weights out at their floor.
+    for (int deal = 0; deal < 15; ++deal) {
+        for (int count = 0; count < 3000; ++count) draw();
+        Send(Event_Battle_EndedCardIssue, CharacterGroupID::Ally);
+    }
+    const Ref<Data_Skill> dealt = draw();
+    Send(Event_Battle_EndedCardIssue, CharacterGroupID::Ally);
+
+    int again = 0;
+    for (int count = 0; count < 10000; ++count) again += draw() == dealt;
+    EXPECT_NEAR(again, 10000 * 1000 / (1000 + 7 * 2200), 100);
+}
+
+TEST_F(Hand, SlotsTakeCardsMovesAndBlanksAndHandOverTheCardsInOrder) {
+    SetHand("a1 b1 a1 c1 d1");
+    DragCard(2, 1);
+    EXPECT_EQ(ReadHand(), "a2 b1 c1 d1");
+    EXPECT_EQ(battle.bus.Count(Event_Battle_MoveSkillCardSum), 1);
+    EXPECT_TRUE(IsShown("Slot1/Move"));
+
+    // Put back where it was, a card costs nothing.
+    PressOn(CardAt(1));
+    MovePointer({-100, 0}, 10);
+    MovePointer({100, 0}, 10);
+    ReleasePointer();
+    StepSeconds(0.5f);
+    EXPECT_EQ(ReadHand(), "a2 b1 c1 d1");
+    EXPECT_EQ(battle.bus.Count(Event_Battle_EndCardMove), 2);
+
+    Tap("Slot3/Place");
+    TapCard(2);
+    EXPECT_EQ(battle.bus.Count(Event_Battle_SeletAllSkillCards_Ready), 0);
+    TapCard(0);
+    battle.PlayUntil(Event_Battle_SelectAllSkillCards);
+    const auto cards =
+        battle.bus.Last(Event_Battle_SelectAllSkillCards).As<Msg_BattleSeletAllSkillCards>()->SelectionCardList;
+    ASSERT_EQ(cards.Count(), 2);
+    EXPECT_EQ(cards[0]->Character, battle.Ally(2));
+    EXPECT_EQ(cards[1]->Rank, 2);
+}
+
+TEST_F(Hand, UndoBringsBackTheHandAndTheGaugesOfTheTurnsStart) {
+    SetHand("a1 b1 a1 c1");
+    Send(Event_Battle_BeginTeamTurn, CharacterGroupID::Ally);
+    const int gauge = battle.Ally(0)->AwakenGage;
+    EXPECT_FALSE(IsShown("ResetButton"));
+    TapCard(1);
+    EXPECT_EQ(ReadHand(), "a2 c1");
+
+    Tap("ResetButton");
+    battle.PlayUntil(Event_Battle_EndedCardReset);
+    EXPECT_EQ(ReadHand(), "a1 b1 a1 c1");
+    EXPECT_EQ(battle.Ally(0)->AwakenGage, gauge);
+    EXPECT_FALSE(IsShown("Slot1/Card"));
+    EXPECT_FALSE(IsShown("ResetButton"));
+    TapCard(3);
+    EXPECT_TRUE(IsShown("Slot1/Card"));
+}
+
+TEST_F(Hand, AHeldCardIsExplainedAndNotPlayed) {
+    SetHand("a2 b1");
+    PressOn(CardAt(0));
+    StepSeconds(0.3f);
+    EXPECT_FALSE(IsShown("CardInfo/Window"));
+    StepSeconds(0.3f);
+    EXPECT_THAT(TextOf("SkillExplanationText"), Not(HasSubstr("@")));
+    ReleasePointer();
+    StepFrames(3);
+    EXPECT_FALSE(IsShown("CardInfo/Window"));
+    EXPECT_EQ(ReadHand(), "a2 b1");
+}
+
+TEST_F(Hand, ACardForOneHeroAsksForALivingOne) {
+    battle.Ally(1)->ForceDeath();
+    battle.PlayUntil(Event_Battle_EndedCardIssue);
+    SetHand("D1 a1");
+    TapCard(0);
+    EXPECT_FALSE(IsShown("TargetSelection/Hero2"));
+    Tap("TargetSelection/Close");
+    StepFrames(3);
+    EXPECT_EQ(ReadHand(), "D1 a1");
+
+    TapCard(0);
+    Tap("TargetSelection/Hero3");
+    StepFrames(4);
+    EXPECT_EQ(ReadHand(), "a1");
+    EXPECT_EQ(battle.bus.Last(Event_Battle_SelectionCard).As<Data_Card>()->TargetCharacter->SlotIndex, 2);
+}
+
+TEST_F(Hand, ACardStaysLockedUntilTheLastConditionAgainstItEnds) {
+    Seal(0, "first");
+    SetHand("a1 A1 b1"); // made under the first seal
+    Seal(0, "second");
+    const auto locks = [] {
+        std::vector<bool> locked;
+        for (const auto& card : PlayersHand()->ActiveCardList())
+            if (card) locked.push_back(card->IsLock());
+        return locked;
+    };
+    EXPECT_THAT(locks(), ElementsAre(true, false, false));
+    TapCard(0);
+    EXPECT_EQ(ReadHand(), "a1 A1 b1");
+
+    const auto seals = battle.bus.Payloads(Event_Battle_ConditionAppy);
+    Send(Event_Battle_ConditionUnapplied, seals[seals.size() - 2]);
+    EXPECT_THAT(locks(), ElementsAre(true, false, false));
+    Send(Event_Battle_ConditionUnapplied, seals.back());
+    TapCard(0);
+    EXPECT_EQ(ReadHand(), "A1 b1");
+}
+
+TEST_F(Hand, ADeathTakesItsCardsEvenFromUnderTheFingerAndLeavesAPlayableHand) {
+    SetHand("b1 a3 b2 c3");
+    PressOn(CardAt(0));
+    MovePointer({-45, 0}, 10);
+    battle.Ally(1)->ForceDeath();
+    battle.PlayUntil(Event_Battle_EndedCardIssue);
+    ReleasePointer();
+    EXPECT_THAT(ReadHand(), StartsWith("a3 c3"));
+    EXPECT_THAT(ReadHand(), Not(testing::ContainsRegex("[bB]")));
+    EXPECT_EQ(CountCards(), 6);
+    EXPECT_EQ(battle.bus.Count(Event_Battle_EndCardMove), 1);
+    TapCard(0);
+    EXPECT_TRUE(IsShown("Slot1/Card"));
+}
+
+TEST_F(Hand, TheRowShrinksWithTheTeamAndGrowsAgainWithACondition) {
+    const auto slotsOfNextTurn = [] {
+        Send(Event_Battle_BeginTeamTurn, CharacterGroupID::Ally);
+        return CountSlots();
+    };
+    battle.Ally(3)->ForceDeath();
+    battle.PlayUntil(Event_Battle_EndedCardIssue);
+    EXPECT_EQ(slotsOfNextTurn(), 3);
+    for (const auto [hero, slots] : {std::pair(0, 6), {1, 8}}) {
+        const auto target = battle.Ally(hero);
+        Apply(
+            New<Msg_BattleCharacterCondition_Rule>("", Type_Condition::card_select_add, target, target, false, 3, ""));
+        EXPECT_EQ(slotsOfNextTurn(), slots);
+    }
+}
+
+TEST_F(Hand, ADealAfterADeathDoesNotStartASecondTurn) {
+    battle.SetAutoPlay(true);
+    do battle.PlayUntil(Event_Battle_BeginCardIssue);
+    while (battle.bus.Last(Event_Battle_BeginCardIssue).As<int>() != CharacterGroupID::Monster);
+    battle.SetAutoPlay(false);
+    battle.bus.Clear();
+    PlayersHand()->IssueAddCards(1, nullptr);
+    StepSeconds(3);
+    EXPECT_EQ(battle.bus.Count(Event_Battle_BeginTeamTurn), 1);
+}
+
+TEST_F(Hand, ANewHandIsPaidForKeepsAwakeningCardsAndIsHadThreeTimes) {
+    SetHand("a3 a! a3");
+    const auto tapRedeal = [&] {
+        battle.bus.Clear();
+        Tap("Redeal");
+        StepSeconds(0.6f);
+    };
+    const auto payWithDiamonds = [&] {
+        tapRedeal();
+        Tap("YesButton");
+        StepSeconds(0.6f);
+        return battle.bus.Last(Request_Net_Packet).As<Network::Packet_ItemUse>();
+    };
+
+    user->Diamond = 0;
+    EXPECT_FALSE(payWithDiamonds());
+    EXPECT_EQ(battle.bus.Count(Call_Popup_ShowDialog_LackDiamond), 1);
+    PressKey(KeyCode::Escape);
+    StepSeconds(1);
+
+    user->Diamond = 1;
+    Send(Response_Net_Error, payWithDiamonds());
+    StepSeconds(1);
+    EXPECT_EQ(ReadHand(), "a3 a! a3");
+
+    for (int use = 0; use < 3; ++use) {
+        Deliver(payWithDiamonds(), R"({"cash": 9, "items": []})");
+        battle.PlayUntil(Event_Battle_ReceiveCardAgainEnd);
+        EXPECT_THAT(ReadHand(), StartsWith("a!"));
+        EXPECT_EQ(CountCards(), 8);
+    }
+    tapRedeal();
+    EXPECT_EQ(battle.bus.Count(Call_Popup_ShowToast), 1);
+    EXPECT_EQ(battle.bus.Count(Call_Popup_ShowDialog_YesNo), 0);
+}
+
+TEST_F(Hand, NoNewHandIsHadOnceASlotIsUsed) {
+    Tap("Slot2/Place");
+    StepFrames(2);
+    Tap("Redeal");
+    EXPECT_EQ(battle.bus.Count(Call_Popup_ShowToast), 1);
+    Tap("Slot2/Place");
+    StepSeconds(0.6f);
+    Tap("Redeal");
+    EXPECT_EQ(battle.bus.Count(Call_Popup_ShowDialog_YesNo), 1);
+}
+
+TEST_F(Hand, AutomaticPlaySwitchedOnAndOffInAHurryFillsEachSlotOnce) {
+    for (int round = 0; round < 8; ++round) {
+        battle.SetAutoPlay(round % 2 == 0);
+        StepFrames(5);
+    }
+    battle.SetAutoPlay(true);
+    battle.PlayUntil(Event_Battle_BeginTeamAction);
+    EXPECT_EQ(battle.bus.Count(Event_Battle_SeletAllSkillCards_Ready), 1);
+}
+
+TEST_F(Hand, TheTutorialTakesOnlyTheDragThatItAsksFor) {
+    SetHand("b1 c2 a1 d1 c1");
+    PlayTutorialStep("stage2_dragcard");
+    TapCard(1);
+    DragCard(4, 2);
+    DragCard(1, 2);
+    EXPECT_EQ(ReadHand(), "b1 c2 a1 d1 c1");
+    EXPECT_EQ(battle.bus.Count(Event_Battle_MoveCard), 0);
+
+    DragCard(1, 3);
+    EXPECT_EQ(ReadHand(), "b1 a1 d1 c3");
+    EXPECT_EQ(battle.bus.Count(Call_Tutorial_Next), 1);
+}
+
+TEST(HandOfTheDream, IsDealtAsScripted) {
+    LogInOffline();
+    Battle battle(TeamOf({13, 27, 30, 34}, 3), 1022);
+    battle.PlayToPlayersTurn();
+    SetHand("");
+    Send(Call_Tutorial_CardIssue);
+    battle.PlayUntil(Event_Battle_EndedCardIssue);
+    EXPECT_EQ(ReadHand(), "a1 B1 c2 D1 A1 b1 c1 C1");
+}
+
+TEST(HandOfAnUnknownStrategy, PlaysAllTheSame) {
+    LogInOffline();
+    SaveManager::SetInt(SaveManager::Key::InGame_AI, 7);
+    Battle battle(TeamOf({1, 2, 3, 4}, 30), 1011);
+    EXPECT_TRUE(battle.PlayOut());
+}
+
+} // namespace
