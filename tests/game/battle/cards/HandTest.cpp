@@ -1,3 +1,4 @@
+#include "engine/math/Random.h"
 #include "engine/ui/PointerHandler.h"
 #include "game/battle/cards/Data_Card.h"
 #include "game/battle/messages/ConditionMessages.h"
@@ -314,6 +315,26 @@ TEST_F(Hand, TheTutorialTakesOnlyTheDragThatItAsksFor) {
     DragCard(1, 3);
     EXPECT_EQ(ReadHand(), "b1 a1 d1 c3");
     EXPECT_EQ(battle.bus.Count(Call_Tutorial_Next), 1);
+}
+
+TEST(HandInAHurry, NoTapOrDragStopsTheBattle) {
+    LogInOffline();
+    for (int seed = 1; seed <= 3; ++seed) {
+        SCOPED_TRACE(seed);
+        Random::Seed(seed);
+        Battle battle(TeamOf({1, 2, 3, 4}, 4, 1), 1022);
+        battle.PlayToPlayersTurn();
+        for (int move = 0; move < 700 && !battle.bus.Count(Event_Battle_BeginFinishAction); ++move) {
+            // Anywhere on the slots, the undo button and the hand.
+            PressAt({Random::Range(20.0f, 1150.0f), Random::Range(20.0f, 170.0f)});
+            if (Random::Range(0, 4) == 0) MovePointer({Random::Range(-300.0f, 300.0f), 0}, Random::Range(1, 16));
+            ReleasePointer();
+            if (Random::Range(0, 40) == 0) battle.SetAutoPlay(Random::Range(0, 3) == 0);
+            StepFrames(Random::Range(0, 8));
+        }
+        if (!battle.bus.Count(Event_Battle_BeginFinishAction)) battle.PlayOut();
+        EXPECT_GT(battle.bus.Count(Event_Battle_UseCard), 0);
+    }
 }
 
 TEST(HandOfTheDream, IsDealtAsScripted) {
