@@ -120,6 +120,33 @@ TEST_F(WorldTour, TowerFloor) {
     EXPECT_TRUE(IsShown("Sector1/Floor5/Current"));
 }
 
+TEST_F(WorldTour, Cavern) {
+    EnterLobby();
+    Go("Worlds/World1", "AdventureGroup");
+    Go("Caverns", "Entrances");
+    Go("Entrances/Treasure", "ListStage");
+    WinBattle();
+    Look("next-depth");
+    EXPECT_TRUE(IsShown("Slot_2/Selected"));
+    EXPECT_EQ(TextOf("TMP_DailyCount"), "Plays left 2/3");
+}
+
+TEST_F(WorldTour, QuickBattle) {
+    EnterLobby();
+    Go("Worlds/World1", "AdventureGroup");
+    Go("QuickBattle", "Choice");
+    Go("Choice/Slot_0", "Choice/Slot_0/Check");
+    Go("Choice/Slot_1", "Choice/Slot_1/Check");
+    Look("choice");
+    SaveManager::SetInt(SaveManager::Key::InGameToolTip, 1);
+    _game.bus.Clear();
+    Tap("ButtonStartBattle");
+    ASSERT_TRUE(
+        StepWhileWaiting([&] { return _game.bus.Count(MessageID::Event_Battle_GameResult_NetInfo) == 2; }, 120));
+    EXPECT_EQ(_game.server.GetNumber("stages/1011/victory"), 2);
+    EXPECT_EQ(_game.server.GetNumber("stages/1012/victory"), 2);
+}
+
 TEST_F(WorldTour, Expedition) {
     _game.server.ChangeNewPlayers(R"({"stages": {"1022": {"stage_id": 1022, "play": 1, "victory": 1}}})");
     EnterLobby();
