@@ -130,13 +130,14 @@ void UIBattleTotalDamage::AwakeImpl() {
 void UIBattleTotalDamage::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({Event_Battle_CharacterSkillDamage, Event_Battle_BeginTurn, Event_Battle_EndTurn,
-                 Event_Battle_BeginFinishAction});
+                 Event_Battle_BeginFinishAction, Event_Battle_StagePhaseEnd});
 }
 
 void UIBattleTotalDamage::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (msgID == Event_Battle_CharacterSkillDamage) Count(data);
     else if (msgID == Event_Battle_BeginFinishAction) GetGameObject()->SetActive(false);
+    else if (msgID == Event_Battle_StagePhaseEnd) Window->SetActive(false); // or it would show again with the next wave
     else _totalDamage = _currentDamage = 0;
 }
 
