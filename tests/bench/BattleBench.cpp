@@ -9,6 +9,7 @@
 #include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
 #include "engine/math/Random.h"
+#include "engine/scene/Scenes.h"
 #include "game/content/DataManager_CharacterFx.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/audio/AudioController.h"
@@ -90,6 +91,14 @@ BENCHMARK(BattleFrames)->Iterations(1)->Repetitions(1)->Unit(benchmark::kSecond)
 const Figure meanFrame = Figure::AtMost("MeanBattleFrameMs", FrameSeconds * 100);
 const Figure slowestFrame = Figure::AtMost("SlowestBattleFrameMs", FrameSeconds * 1000);
 
+/// The pool of sound sources grows to its limit in whichever battle is the loudest.
+void FillSoundPool() {
+    for (const Ref<GameObject>& root : Scenes::GetAllRoots())
+        if (const auto audio = root->GetComponentInChildren<AudioController>())
+            audio->GetComponent<ObjectSpawnPool>()->PreSpawn(AudioController::AudioSourceObjectName,
+                                                             AudioController::SOUND_PLAY_LIMIT_COUNT + 1);
+}
+
 /// Until the cover lifts from the battle that follows so many.
 void RepeatBattles(Game& game, int count) {
     const auto comes = [&](MessageID msgID) {
@@ -112,6 +121,7 @@ void RepeatedBattles(benchmark::State& state) {
     Game game;
     game.server.ChangeNewPlayers(R"({"heart": 5000})");
     game.PlayToLobby();
+    FillSoundPool();
     UIStateInfoManager::SetInfo(UIStateInfoManager::Key::StageAutoNextPlay, true);
     StartStage(game, FirstStage);
 
