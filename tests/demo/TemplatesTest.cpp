@@ -59,8 +59,8 @@ TEST_P(EveryOtherTemplate, OpensOnItsOwnForTheDemoPlayer) {
     for (int index = GetParam(); index < paths.Count(); index += Shares) {
         SCOPED_TRACE(paths[index]);
         LogInOffline();
+        MessageManager::SendMessage(MessageID::Call_Info_UserData); // comes before whatever the template posts
         ShowTemplate(paths[index]);
-        Send(MessageID::Call_Info_UserData);
         Send(MessageID::Event_UI_Show, String(WindowUIName::Lobby));
         StepFrames(2);
         Engine::Shutdown();
