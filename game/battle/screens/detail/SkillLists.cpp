@@ -3,10 +3,8 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/battle/messages/Msg_BattleGetSkillValue.h"
-#include "game/battle/screens/UISkillCard.h"
 #include "game/battle/units/BattleCharacterMonster.h"
 #include "game/battle/units/BattleCharacterZovurari.h"
-#include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
@@ -14,33 +12,6 @@
 #include "game/tables/Table_Manager.h"
 #include "game/ui/widgets/ExplanationButtons.h"
 #include "game/ui/widgets/Pictures.h"
-
-namespace {
-
-bool HasCard(const Ref<Data_Skill>& skill) {
-    return skill->Type == Type_Skill::Active || skill->Type == Type_Skill::Awaken;
-}
-
-} // namespace
-
-void UIBattleDetailInfo_SkillListItem::Set(const Ref<Data_Skill>& skillData, int rank) {
-    SkillData = skillData;
-    Rank = rank;
-    SetSelection(false);
-    ActiveSkill->GetGameObject()->SetActive(HasCard(skillData));
-    PassiveSkill->SetActive(skillData->Type == Type_Skill::Passive);
-    if (LeaderSkill) LeaderSkill->SetActive(skillData->Type == Type_Skill::Leader);
-    if (PassiveSkill->IsActive()) ShowSprite(PassiveIcon, ResourceLoad::GetSkillImage(skillData->Image_IconName()));
-    if (!HasCard(skillData)) return;
-    ActiveSkill->Set(skillData->Type, skillData->Image_Card(), skillData->GetSkillTypeIconName(rank), rank);
-    ActiveSkill->SetOnlyViewer(true);
-    ActiveSkill->SetDisableOff();
-}
-
-void UIBattleDetailInfo_SkillListItem::SetSelection(bool selection) {
-    Selection->SetActive(selection);
-    Window->GetTransform()->SetLocalPosition({0, selection ? SelectionY : 0, 0});
-}
 
 void UIBattleDetailInfo_SkillListItem::OnClickImpl() {
     SendMessage(MessageID::Event_BattleDetail_OnClick_Skill, this);
@@ -74,16 +45,16 @@ void UIBattleDetailInfo_SkillList::SelectFirst() {
 }
 
 void UIBattleDetailInfo_SkillList::Select(const Ref<UIBattleDetailInfo_SkillListItem>& item) {
-    const Ref<Data_Skill> skill = item->SkillData;
+    const Ref<Data_Skill> skill = item->SkillData();
     SkillName->SetText(skill->Name());
     SkillType->SetText(GameUtil::GetSkillTypeName(skill->Type));
     SkillTypeBorder->SetActive(true);
     Button_Condition->SetConditionInfo(Table_Manager::Instance()->GetData<Table_Skill_info>(skill->ID()));
     for (const auto& other : _skillItems) other->SetSelection(other == item);
-    if (!HasCard(skill)) return SkillInfo->SetText(skill->Explication());
+    if (!item->HasCard()) return SkillInfo->SetText(skill->Explication());
 
     SkillInfo->SetText(""); // it holds another skill's text, and there may be no answer
-    const auto request = Msg_BattleGetSkillValue::For(skill, item->Rank);
+    const auto request = Msg_BattleGetSkillValue::For(skill, item->Rank());
     request->Callback = {SkillInfo, &Label::SetText};
     if (request->SkillExplicationInfo) AskForValues(request);
 }

@@ -1,33 +1,17 @@
 #pragma once
 
 #include "engine/scene/Template.h"
+#include "game/battle/screens/SkillChoice.h"
 #include "game/battle/screens/detail/UIBattleDetailInfo.h"
 #include "game/core/GameTypes.h"
 
 class Data_Skill;
-class Image;
 class Msg_BattleGetSkillValue;
 class ScrollView;
 class UICommonAbnormalStateButton;
-class UISkillCard;
 
 /// One skill in the detail view, or one rank of its card.
-class UIBattleDetailInfo_SkillListItem : public UIButtonBase {
-public:
-    static constexpr float SelectionY = 15; // how far the chosen one is raised
-
-    Ref<GameObject> Window;
-    Ref<GameObject> Selection;
-    Ref<UISkillCard> ActiveSkill;
-    Ref<GameObject> PassiveSkill;
-    Ref<Image> PassiveIcon;
-    Ref<GameObject> LeaderSkill; // none for monsters
-    Ref<Data_Skill> SkillData;
-    int Rank = 0; // 0 for a skill without ranks
-
-    void Set(const Ref<Data_Skill>& skillData, int rank);
-    void SetSelection(bool selection);
-
+class UIBattleDetailInfo_SkillListItem : public SkillChoice {
 protected:
     void OnClickImpl() override;
 };

@@ -4,8 +4,6 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
 #include "game/battle/messages/Msg_BattleGetSkillValue.h"
-#include "game/battle/screens/UISkillCard.h"
-#include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
 #include "game/core/TextManager.h"
 #include "game/tables/CharacterTables.h"
@@ -47,10 +45,6 @@ constexpr struct {
     {Type_Skill::Active, 1, 2},  {Type_Skill::Active, 1, 3}, {Type_Skill::Awaken, 0, 0},
 };
 
-bool HasCard(const Ref<Data_Skill>& skill) {
-    return skill->Type == Type_Skill::Active || skill->Type == Type_Skill::Awaken;
-}
-
 } // namespace
 
 void UICollection_CharacterInfo_TapWindow01::OnCharacter() {
@@ -62,34 +56,6 @@ void UICollection_CharacterInfo_TapWindow01::OnCharacter() {
         ProfileTexts[int(line)]->SetText(isKey ? TextManager::GetText(cell) : cell);
     }
     StoryScroll->SetVerticalPosition(1);
-}
-
-Ref<Data_Skill> UICollection_CharacterInfo_SkillListItem::SkillData() const {
-    return _skillData;
-}
-
-int UICollection_CharacterInfo_SkillListItem::Rank() const {
-    return _rank;
-}
-
-void UICollection_CharacterInfo_SkillListItem::Set(const Ref<Data_Skill>& skill, int rank) {
-    _skillData = skill;
-    _rank = rank;
-    Selection->SetActive(false);
-    ActiveSkill->GetGameObject()->SetActive(HasCard(skill));
-    LeaderSkill->SetActive(skill->Type == Type_Skill::Leader);
-    PassiveSkill->SetActive(skill->Type == Type_Skill::Passive);
-
-    if (skill->Type == Type_Skill::Passive) PassiveIcon->Sprite = ResourceLoad::GetSkillImage(skill->Image_IconName());
-    if (!HasCard(skill)) return;
-    ActiveSkill->Set(skill->Type, skill->Image_Card(), skill->GetSkillTypeIconName(rank), rank);
-    ActiveSkill->SetOnlyViewer(true);
-    ActiveSkill->SetDisableOff();
-}
-
-void UICollection_CharacterInfo_SkillListItem::SetSelection(bool on) {
-    Selection->SetActive(on);
-    Window->SetLocalPosition({0, on ? SelectionY : 0, 0});
 }
 
 void UICollection_CharacterInfo_SkillListItem::OnClickImpl() {
@@ -127,8 +93,8 @@ void UICollection_CharacterInfo_TapWindow02::ShowSkill(const Ref<UICollection_Ch
     const Ref<Data_Skill> skill = item->SkillData();
     SkillName->SetText(skill->Name());
     Button_Condition->SetConditionInfo(Table_Manager::Instance()->GetData<Table_Skill_info>(skill->ID()));
-    SkillInfo->SetText(HasCard(skill) ? "" : skill->Explication());
-    if (HasCard(skill)) AskForDescription(skill, item->Rank());
+    SkillInfo->SetText(item->HasCard() ? "" : skill->Explication());
+    if (item->HasCard()) AskForDescription(skill, item->Rank());
     for (const auto& each : _skillItems) each->SetSelection(each == item);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/scene/Template.h"
+#include "game/battle/screens/SkillChoice.h"
 #include "game/screens/collection/view/CollectionView.h"
 
 class Data_Skill;
@@ -9,7 +10,6 @@ class Label;
 class ScrollView;
 class Sprite;
 class UICommonAbnormalStateButton;
-class UISkillCard;
 
 /// The profile tab.
 class UICollection_CharacterInfo_TapWindow01 : public CollectionView {
@@ -39,29 +39,9 @@ protected:
 };
 
 /// One skill of the skill tab, at one rank of its card.
-class UICollection_CharacterInfo_SkillListItem : public UIButtonBase {
-public:
-    static constexpr float SelectionY = 15;
-
-    Ref<Transform> Window;
-    Ref<GameObject> Selection;
-    Ref<UISkillCard> ActiveSkill;
-    Ref<GameObject> PassiveSkill;
-    Ref<GameObject> LeaderSkill;
-    Ref<Image> PassiveIcon;
-
-    Ref<Data_Skill> SkillData() const;
-    int Rank() const; // 0 for a skill without ranks
-
-    void Set(const Ref<Data_Skill>& skill, int rank);
-    void SetSelection(bool on);
-
+class UICollection_CharacterInfo_SkillListItem : public SkillChoice {
 protected:
     void OnClickImpl() override;
-
-private:
-    Ref<Data_Skill> _skillData;
-    int _rank = 0;
 };
 
 /// The skill tab. It shows every skill at its last level, whatever the player has trained.

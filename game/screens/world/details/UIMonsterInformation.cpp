@@ -4,7 +4,6 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/battle/messages/Msg_BattleGetSkillValue.h"
-#include "game/battle/screens/UISkillCard.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
@@ -17,10 +16,6 @@ using enum MessageID;
 
 namespace {
 
-bool HasCard(const Ref<Data_Skill>& skill) {
-    return skill->Type == Type_Skill::Active || skill->Type == Type_Skill::Awaken;
-}
-
 void Fill(const List<Ref<UIMonsterInfomationSkill>>& slots, int index, const Ref<Data_Skill>& skill, int rank) {
     if (!slots.HasIndex(index)) return;
     slots[index]->GetGameObject()->SetActive(true);
@@ -28,32 +23,6 @@ void Fill(const List<Ref<UIMonsterInfomationSkill>>& slots, int index, const Ref
 }
 
 } // namespace
-
-Ref<Data_Skill> UIMonsterInfomationSkill::SkillData() const {
-    return _skill;
-}
-
-int UIMonsterInfomationSkill::Rank() const {
-    return _rank;
-}
-
-void UIMonsterInfomationSkill::Set(const Ref<Data_Skill>& skill, int rank) {
-    _skill = skill;
-    _rank = rank;
-    Selection->SetActive(false);
-    ActiveSkill->GetGameObject()->SetActive(HasCard(skill));
-    PassiveSkill->SetActive(skill->Type == Type_Skill::Passive);
-    if (skill->Type == Type_Skill::Passive) PassiveIcon->Sprite = ResourceLoad::GetSkillImage(skill->Image_IconName());
-    if (!HasCard(skill)) return;
-    ActiveSkill->Set(skill->Type, skill->Image_Card(), skill->GetSkillTypeIconName(rank), rank);
-    ActiveSkill->SetOnlyViewer(true);
-    ActiveSkill->SetDisableOff();
-}
-
-void UIMonsterInfomationSkill::SetSelection(bool selected) {
-    Selection->SetActive(selected);
-    Window->SetLocalPosition({0, selected ? SelectionY : 0, 0});
-}
 
 void UIMonsterInfomationSkill::OnClickImpl() {
     SendMessage(Event_MonsterInfomation_OnClick_Skill, this);
@@ -110,7 +79,7 @@ void UIMonsterInformation::SetPassiveSkill(const Ref<Data_Skill>& skill, int ind
 void UIMonsterInformation::Select(const Ref<UIMonsterInfomationSkill>& slot) {
     const Ref<Data_Skill> skill = slot->SkillData();
     if (!skill) return;
-    Describe(skill, slot->Rank());
+    Describe(slot);
     SkillName->SetText(skill->Name());
     SkillType->SetText(GameUtil::GetSkillTypeName(skill->Type));
     for (const auto& slots : {ActiveSkills, PassiveSkills})
@@ -118,8 +87,10 @@ void UIMonsterInformation::Select(const Ref<UIMonsterInfomationSkill>& slot) {
     Button_Condition->SetConditionInfo(Table_Manager::Instance()->GetData<Table_Skill_info>(skill->ID()));
 }
 
-void UIMonsterInformation::Describe(const Ref<Data_Skill>& skill, int rank) {
-    if (!HasCard(skill)) return SkillInfo->SetText(skill->Explication());
+void UIMonsterInformation::Describe(const Ref<SkillChoice>& slot) {
+    const Ref<Data_Skill> skill = slot->SkillData();
+    const int rank = slot->Rank();
+    if (!slot->HasCard()) return SkillInfo->SetText(skill->Explication());
     const auto request = New<Msg_BattleGetSkillValue>();
     request->SkillExplicationInfo = skill->GetSkillExplication(rank);
     if (!request->SkillExplicationInfo) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/screens/SkillChoice.h"
 #include "game/ui/controls/UIButtonBase.h"
 
 class Data_Character_Monster;
@@ -7,31 +8,11 @@ class Data_Skill;
 class Image;
 class Label;
 class UICommonAbnormalStateButton;
-class UISkillCard;
 
 /// One skill of a monster, as a card or as the icon of a passive one.
-class UIMonsterInfomationSkill : public UIButtonBase {
-public:
-    float SelectionY = 10; // how far `Window` rises
-    Ref<Transform> Window;
-    Ref<GameObject> Selection;
-    Ref<UISkillCard> ActiveSkill;
-    Ref<GameObject> PassiveSkill;
-    Ref<Image> PassiveIcon;
-
-    Ref<Data_Skill> SkillData() const;
-    /// 0 for a skill that has no ranks.
-    int Rank() const;
-
-    void Set(const Ref<Data_Skill>& skill, int rank);
-    void SetSelection(bool selected);
-
+class UIMonsterInfomationSkill : public SkillChoice {
 protected:
     void OnClickImpl() override;
-
-private:
-    Ref<Data_Skill> _skill;
-    int _rank = 0;
 };
 
 /// The popup with a monster's numbers and skills. It is opened with `Call_MonsterInfomation_SetInfo`.
@@ -66,7 +47,7 @@ private:
     void ShowMonster(const Ref<Data_Character_Monster>& monster);
     void ShowSkills();
     void Select(const Ref<UIMonsterInfomationSkill>& slot);
-    void Describe(const Ref<Data_Skill>& skill, int rank);
+    void Describe(const Ref<SkillChoice>& slot);
 
     Ref<Data_Character_Monster> _currentMonsterData;
 };
