@@ -100,12 +100,16 @@ void NetworkController::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({MessageID::Request_Net_Packet, MessageID::Response_Net_Packet, MessageID::Call_Net_ServerSetting,
                  MessageID::Call_Net_Error_PopupEnable, MessageID::Event_Net_UpdateServerURL,
-                 MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException});
+                 MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException,
+                 MessageID::Call_Popup_HideAllPopup});
 }
 
 void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (_serverMaintenance || !_enable) return;
+    // A navigation that was under way closes all dialogs, and would leave a game that can do nothing and does not say
+    // so.
+    if (_connectionLost && msgID == MessageID::Call_Popup_HideAllPopup) ReportLostConnection();
+    if (_serverMaintenance || _connectionLost || !_enable) return;
 
     switch (msgID) {
     case MessageID::Request_Net_Packet:
@@ -307,7 +311,7 @@ void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
 
 void NetworkController::ReportLostConnection() {
     // Whatever waits or comes later may build on the request that is lost.
-    _enable = false;
+    _connectionLost = true;
     _packetQueue.Clear();
     ClearWayForLastDialog();
 

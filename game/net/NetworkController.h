@@ -83,6 +83,7 @@ private:
     bool _init = true; // off while the setting that chooses the server type is awaited
     bool _errorPopupEnable = true;
     bool _serverMaintenance = false;
+    bool _connectionLost = false;
     bool _enable = true;
     Ref<Network::Packet_Base> _currentPacket;
     List<Ref<Network::Packet_Base>> _packetQueue;
