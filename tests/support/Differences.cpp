@@ -217,14 +217,14 @@ void NoteCounts(Facts& facts, Data_User& user) {
 
 } // namespace
 
-std::vector<std::string> Differences(const Session& game) {
+std::vector<std::string> Differences(const Ref<Data_User>& user, const StandInServer& server) {
     Facts here;
     for (const auto note :
          {NoteAccount, NoteRewardsTaken, NoteCharacters, NoteArenas, NoteWorkshop, NoteWorlds, NoteCounts})
-        note(here, *game.User());
-    NoteTeams(here, "teams", game.User()->ZovurariTeamList);
+        note(here, *user);
+    NoteTeams(here, "teams", user->ZovurariTeamList);
 
-    const auto player = game.Server.GetPlayer("", game.User()->UserId()).As<Map<String, Any>>();
+    const auto player = server.GetPlayer("", user->UserId()).As<Map<String, Any>>();
     Facts there;
     there.Note("", player);
     there.Note("gift_count", player["gifts"].As<List<Any>>().Count());

@@ -14,6 +14,8 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/Type_Navigation.h"
+#include "tests/support/Differences.h"
 #include "tests/support/Game.h"
 
 namespace {
@@ -39,6 +41,9 @@ constexpr const char* WaysOut[] = {
     "EndSweep",   "Pause",          "UIStage_Ready/Close",      "ButtonToLobby",
     "WindowBack", "OnButton",       "TouchToStart/StartButton",
 };
+
+constexpr Type_Navigation NotInTheDemo[] = {Type_Navigation::World_Local4, Type_Navigation::World_Local5,
+                                            Type_Navigation::UITest};
 
 Vector2 MiddleOnScreen(const Ref<GameObject>& object) {
     return Canvas::LocalToScreen(object, object->GetTransform()->GetRect().Center());
@@ -89,7 +94,8 @@ protected:
 
     void MakeMove() {
         const int chance = Draw(100);
-        if (chance < 60) TapAt(ChoosePoint());
+        if (chance < 25 && IsInBareLobby()) GoSomewhere();
+        else if (chance < 60) TapAt(ChoosePoint());
         else if (chance < 70) DragAbout();
         else if (chance < 86) PressKey(KeyCode::Escape);
         else if (chance < 92) LeaveAndComeBack();
@@ -106,10 +112,15 @@ protected:
         for (int step = 0; step < 100; ++step) {
             WaitForQuiet();
             if (const Ref<GameObject> button = FindWayOut()) TapAt(MiddleOnScreen(button));
-            else if (IsShown("Dock") && IsLineSpoilt()) LeaveAndComeBack();
-            else if (IsShown("Dock")) return;
+            else if (!IsInBareLobby()) step % 2 == 0 ? PressKey(KeyCode::Escape) : TapAt(ChoosePoint());
+            else if (IsLineSpoilt()) LeaveAndComeBack();
+            else return;
         }
-        throw Error("There is no way back to the lobby");
+        const List<Ref<GameObject>> reachable = FindReachable();
+        throw Error(fmt::format(
+            "There is no way back to the lobby. The line is {}, and {} widgets can be reached, the last being {}",
+            IsLineSpoilt() ? "spoilt" : "sound", reachable.Count(),
+            reachable.IsEmpty() ? String() : reachable.Last()->GetPath()));
     }
 
     void ExpectWorkingLobby() {
@@ -117,6 +128,8 @@ protected:
         EXPECT_EQ(Time::GetScale(), 1);
         EXPECT_TRUE(IsShown("Square"));
         EXPECT_FALSE(IsShown("Copyright")) << "the title has stayed";
+        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, server),
+                    testing::IsEmpty());
 
         PressKey(KeyCode::Escape);
         StepSeconds(1);
@@ -146,6 +159,20 @@ private:
         const List<Ref<GameObject>> targets = Draw(3) == 0 ? favourites : reachable;
         if (!targets.IsEmpty() && Draw(10) > 0) return MiddleOnScreen(targets[Draw(targets.Count())]);
         return {float(Draw(Display::GetWidth())), float(Draw(Display::GetHeight()))};
+    }
+
+    static bool IsInBareLobby() {
+        return Pointer::IsEnabled() && FindReachable().Exists([](const auto& object) {
+            return Strings::Contains(object->GetPath(), "/Dock/");
+        }) && IsShown("Square");
+    }
+
+    /// As a shortcut would, so that the far places are reached as often as the near ones.
+    void GoSomewhere() {
+        const std::span<const EnumMember> places = TypeOf<Type_Navigation>().GetEnumMembers();
+        const auto place = Type_Navigation(places[Draw(std::ssize(places))].value);
+        if (std::ranges::count(NotInTheDemo, place) == 0)
+            MessageManager::SendMessage(MessageID::Call_Navigation_Goto, place);
     }
 
     void DragAbout() {
@@ -197,6 +224,12 @@ private:
     size_t _firstSoundRequest = 0;
 };
 
+/// `./test soak` asks for more.
+int CountSeeds() {
+    const char* wanted = std::getenv("SOAK_ROUGH_PLAYS");
+    return wanted ? std::atoi(wanted) : 3;
+}
+
 } // namespace
 
 TEST_P(RoughPlay, LeavesAGameThatCanBeUsed) {
@@ -213,4 +246,4 @@ TEST_P(RoughPlay, LeavesAGameThatCanBeUsed) {
     }
 }
 
-INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlay, testing::Values(1, 4, 15));
+INSTANTIATE_TEST_SUITE_P(Seeds, RoughPlay, testing::Range(1, CountSeeds() + 1), testing::PrintToStringParamName());
