@@ -6,4 +6,4 @@ pkg_check_modules(packages REQUIRED IMPORTED_TARGET
     fmt sdl2 SDL2_image pangocairo fontconfig openal sndfile libcurl libcrypto libssl libzip lua5.4-c++)
 
 add_library(libraries INTERFACE)
-target_link_libraries(libraries INTERFACE PkgConfig::packages litehtml Boost::json Threads::Threads ${CMAKE_DL_LIBS})
+target_link_libraries(libraries INTERFACE PkgConfig::packages litehtml imgui stb pugixml Boost::json Threads::Threads ${CMAKE_DL_LIBS})
