@@ -11,6 +11,7 @@
 #include "game/core/SaveManager.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
+#include "game/devtools/EditorGameAccountManager.h"
 #include "game/net/records/EventRecords.h"
 #include "game/net/records/UserRecords.h"
 #include "game/player/OrDefault.h"
@@ -56,6 +57,7 @@ bool Data_User::IsEnableContents(Type_Contents content) {
 
 void Data_User::SetName(const String& name) {
     UserName = name;
+    EditorGameAccountManager::Instance()->SetName(name, SaveManager::GetString(SaveManager::Key::DID));
 }
 
 void Data_User::SetMessage(const String& message) {
@@ -69,6 +71,7 @@ void Data_User::SetMainZovurariID(int id) {
 void Data_User::SetLevel(std::optional<int> level) {
     if (!level) return;
     Level = *level;
+    EditorGameAccountManager::Instance()->SetLevel(Level, SaveManager::GetString(SaveManager::Key::DID));
     const auto row = Table_Manager::Instance()->GetData<Table_Account_exp>(Level);
     if (!row) LogManager::LogError(Format("SetLevel:{0}", Level));
     IsMaxLevel = row && row->account_exp_maximum == 0;

@@ -1,6 +1,7 @@
 #include "game/core/bus/MessageManager.h"
 
 #include "game/core/bus/MessageListener.h"
+#include "game/devtools/AnalyseBattleMessage.h"
 
 Event<void(MessageID, const Any&, const Any&)> MessageManager::Delivering;
 
@@ -34,7 +35,16 @@ void MessageManager::SendDelayRealtime(MessageID msgID, const Any& sender, const
 
 void MessageManager::SendImmediate(MessageID msgID, const Any& sender, const Any& args) {
     Delivering(msgID, sender, args);
-    for (const Handler& handler : _eventDic.Get(msgID, nullptr)) {
+    const List<Handler> handlers = _eventDic.Get(msgID, nullptr);
+    if (handlers.IsEmpty()) return;
+
+    if (const auto recorder = MessageAnalysis::AnalyseBattleMessage::Instance(); recorder->Start) {
+        List<Ref<Object>> receivers;
+        for (const Handler& handler : handlers)
+            receivers.Add(handler.listener ? Ref<Object>(handler.listener) : handler.function.GetOwner());
+        recorder->AddAnalysisInfo(msgID, sender, receivers, args);
+    }
+    for (const Handler& handler : handlers) {
         if (MessageListener* listener = handler.listener.Get()) listener->OnMessage(msgID, sender, args);
         else handler.function(msgID, sender, args);
     }
