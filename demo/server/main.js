@@ -1,4 +1,6 @@
 import { parseArgs } from 'node:util';
+import { demoPlayer } from './game/demo.js';
+import { settings } from './game/settings.js';
 import { seedChance } from './lib/chance.js';
 import { useKey } from './lib/cipher.js';
 import { startServer } from './lib/server.js';
@@ -11,6 +13,7 @@ const { values: options } = parseArgs({
         content: { type: 'string' },
         key: { type: 'string', default: 'c9e6ebec152982b8235a74b951717576' },
         seed: { type: 'string' },
+        developers: { type: 'boolean', default: false },
         control: { type: 'boolean', default: false },
     },
 });
@@ -18,6 +21,10 @@ const { values: options } = parseArgs({
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
 if (options.state) loadState(options.state);
+if (options.developers) {
+    demoPlayer.fields.developer = true;
+    settings.client_custom_data = '0#1.7.4 mirel=10'; // this version is to take it for the developers' server
+}
 
 const port = await startServer({ ...options, port: Number(options.port) });
 console.log(`The stand-in server listens on http://127.0.0.1:${port}`);

@@ -2,10 +2,12 @@
 
 #include "engine/object/Enum.h"
 #include "engine/types/Members.h"
+#include "game/devtools/battle/GameTestToolTextManager.h"
 
 namespace {
 
 using OptionID = Data_Option::OptionID;
+using ToolText = GameTestToolTextManager::Key;
 
 String FieldNameOf(OptionID id) {
     switch (id) {
@@ -37,4 +39,48 @@ TextManager::Language Data_Option::GetLanguage() const {
 
 void Data_Option::SetLanguage(TextManager::Language language) {
     Language = language;
+}
+
+String Data_Option::_textOptionPlaySpeed() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::GameOptionSpeed);
+}
+
+String Data_Option::_textOptionResoulutionQuality() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionResoulutionQuality);
+}
+
+String Data_Option::_textOptionSavingPower() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionSavingPower);
+}
+
+String Data_Option::_textOptionProduceSkip() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionProduceSkip);
+}
+
+String Data_Option::_textOptionVolumeBGM() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionVolumeBGM);
+}
+
+String Data_Option::_textOptionMuteBGM() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionMuteBGM);
+}
+
+String Data_Option::_textOptionVolumeEffectSE() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionVolumeEffectSE);
+}
+
+String Data_Option::_textOptionMuteEffectSE() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionMuteEffectSE);
+}
+
+String Data_Option::_textOptionVolumeVoice() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionVolumeVoice);
+}
+
+String Data_Option::_textOptionMuteVoice() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionMuteVoice);
+}
+
+String Data_Option::_textOptionLanguage() const {
+    return GameTestToolTextManager::Instance()->GetText(ToolText::OptionLanguage);
 }

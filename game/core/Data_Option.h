@@ -80,4 +80,17 @@ public:
 
     TextManager::Language GetLanguage() const;
     void SetLanguage(TextManager::Language language);
+
+    // What the battle test tool calls the fields.
+    String _textOptionPlaySpeed() const;
+    String _textOptionResoulutionQuality() const;
+    String _textOptionSavingPower() const;
+    String _textOptionProduceSkip() const;
+    String _textOptionVolumeBGM() const;
+    String _textOptionMuteBGM() const;
+    String _textOptionVolumeEffectSE() const;
+    String _textOptionMuteEffectSE() const;
+    String _textOptionVolumeVoice() const;
+    String _textOptionMuteVoice() const;
+    String _textOptionLanguage() const;
 };

@@ -13,6 +13,7 @@
 #include "game/core/LogManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/text/FontController.h"
+#include "game/devtools/battle/Test_Manager.h"
 
 namespace {
 
@@ -199,7 +200,7 @@ List<String> TextManager::GetTextKey2Split(const String& key, Out<String> origin
 }
 
 void TextManager::LogNotFound(const String& key) const {
-    if (key.IsEmpty()) return;
+    if (key.IsEmpty() || Test_Manager::Instance()->TestMode) return;
     LogManager::LogWarning(Format("Not found lan[{0}], text[{1}]", _currentLanguage, key));
     Missing::Reported(fmt::format("the text \"{}\"", key));
 }

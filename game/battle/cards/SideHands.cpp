@@ -16,6 +16,8 @@ using enum MessageID;
 namespace {
 
 constexpr float FirstFaceUpX = 315;
+/// For monsters that belong to no stage.
+constexpr char TestAIMacro[] = "ai_pve_enemy_base";
 
 /// A card of a tutorial: a hero's id, and which of its two ordinary skills.
 struct ScriptedCard {
@@ -218,7 +220,9 @@ void UIBattleCardController_Monster::OnMessage(MessageID msgID, const Any& sende
         if (IsBoss(data.As<BattleCharacterMonster>())) _bossEnable = false;
         break;
     case Event_Battle_StagePhaseNumber: _currentPhaseNumber = data.As<int>().value_or(0); break;
-    case Event_Battle_Encounter: SetAIMacro(_stageData->GetPhaseMonsterAIMacroFileName(_currentPhaseNumber - 1)); break;
+    case Event_Battle_Encounter:
+        SetAIMacro(_stageData ? _stageData->GetPhaseMonsterAIMacroFileName(_currentPhaseNumber - 1) : TestAIMacro);
+        break;
     case Call_Battle_FirstCardIssue: _checkfirstCardIssue = true; break;
     case Event_Battle_EndedCardIssue:
         if (IsOwnGroup(data) && !_turnPlay && std::exchange(_awaited, false)) StartAutoSelect();

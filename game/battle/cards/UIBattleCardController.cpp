@@ -19,6 +19,7 @@
 #include "game/content/audio/Audio.h"
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
+#include "game/core/messages/BattleSetUpMessages.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
@@ -49,7 +50,7 @@ void UIBattleCardController::AddMessageListener() {
                  Event_Battle_DeadAlly, Event_Battle_DeadMonster, Event_Battle_DeadEnemy, Event_Battle_FullAwakenPoint,
                  Event_Battle_FullCancelAwakenPoint, Event_Battle_ConditionAppy, Event_Battle_ConditionUnapplied});
     AddListener({Event_Battle_BeginCardMove, Event_Battle_SelectionCard, Call_Battle_SkillCardLevelUpDown,
-                 Response_Battle_GetEmptyCardSlot, Editor_AI_Battle_SetAIMacro});
+                 Response_Battle_GetEmptyCardSlot, Editor_AI_Battle_SetAIMacro, Call_Test_Battle_SkillTestReady});
 }
 
 void UIBattleCardController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -59,6 +60,7 @@ void UIBattleCardController::OnMessage(MessageID msgID, const Any& sender, const
     case Call_Battle_Tutorial_Ready:
     case Call_PvPBattle_Ready:
     case Call_Test_Battle_AITestReady: return TakeTeams(data);
+    case Call_Test_Battle_SkillTestReady: // which is played without cards
     case Event_Battle_GameResult_Success:
     case Event_Battle_GameResult_Failure: return EndBattle();
 
@@ -130,6 +132,8 @@ void UIBattleCardController::TakeTeams(const Any& ready) {
     } else if (const auto arena = ready.As<Msg_BattlePvPReady>()) {
         _allyTeam = arena->GetAllyTeam();
         _enemyTeam = arena->GetEnemyTeam();
+    } else if (const auto test = ready.As<Msg_Test_SkillTestReady>()) {
+        _allyTeam = test->AllyTeamData;
     }
 }
 

@@ -20,7 +20,8 @@ void UIBattleCardSlotController::AddMessageListener() {
     AddListener({Event_Battle_AutoPlay, Event_PvPBattle_BeginBuffDirection, Event_PvPBattle_EndBuffDirection,
                  Event_Battle_BeginTeamTurn, Event_Battle_BeginTeamAction, Event_Battle_EndTeamAction,
                  Event_Battle_SeletAllSkillCards_Ready, Event_Battle_GameResult_Success,
-                 Event_Battle_GameResult_Failure, Editor_AI_Battle_Go, Request_Battle_GetEmptyCardSlot});
+                 Event_Battle_GameResult_Failure, Editor_AI_Battle_Go, Request_Battle_GetEmptyCardSlot,
+                 Call_Test_Battle_SkillTestReady});
     // For the sides.
     AddListener({Event_Battle_EndTeamTurn, Event_Battle_SelectionCard, Event_Battle_MoveCard,
                  Event_Battle_SelectionBlankSlot_On, Event_Battle_SelectionBlankSlot_Off, Event_Battle_StagePhaseNumber,
@@ -47,6 +48,7 @@ void UIBattleCardSlotController::OnMessage(MessageID msgID, const Any& sender, c
     case Event_Battle_EndTeamAction:
         if (IsOwnGroup(data)) Window->SetActive(false);
         break;
+    case Call_Test_Battle_SkillTestReady:
     case Event_Battle_GameResult_Success:
     case Event_Battle_GameResult_Failure: GetGameObject()->Destroy(); break;
     case Editor_AI_Battle_Go:

@@ -105,7 +105,7 @@ void BattleStageController::UpdateWave() {
 Task BattleStageController::StartPhase() {
     co_await NextFrame(); // until everybody has had the ready message
     _nextPhaseCheck = false;
-    if (!EnterNextPhase()) {
+    if (!_stageData || !EnterNextPhase()) {
         // There is nothing to fight, and so nothing to win or to lose.
         SendMessageDelay(Event_Battle_Click_Exit, nullptr, GameDefine::InGame_PhaseEnded_Delay);
         co_return;

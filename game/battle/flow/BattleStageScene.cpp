@@ -108,6 +108,7 @@ void BattleStageScene::OnPlayTime(int seconds) {
 }
 
 void BattleStageScene::OnOutcome(bool win) {
+    if (!_battleReadyMsg) return SendMessage(Event_Battle_Click_Exit); // a developer's test has no result
     if (!_storyTableData) ShowStageResult(_battleReadyMsg, win);
     else if (win && !_storyTableData->story_file_name_2.IsEmpty())
         BattleStageController::PlayStory(_storyTableData->story_file_name_2);

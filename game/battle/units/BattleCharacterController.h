@@ -43,6 +43,32 @@ public:
     /// How the player's characters stood at the outcome.
     List<Ref<BattleStateCharState>> GetAllyListEnd() const;
 
+    // The developers' commands, whose bodies stand in game/devtools. Each does nothing unless that fighter stands.
+    void Test_Damage(int groupID, int slot, int turn);
+    void Test_Heal(int groupID, int slot, int turn);
+    void Test_Death(int groupID, int slot, int turn);
+    void Test_Purify(int groupID, int slot, int turn);
+    void Test_Freeze(int groupID, int slot, int turn);
+    void Test_Stun(int groupID, int slot, int turn);
+    void Test_Devine(int groupID, int slot, int turn);
+    void Test_DotHeal(int groupID, int slot, int turn);
+    void Test_Defile(int groupID, int slot, int turn);
+    void Test_DotFire(int groupID, int slot, int turn);
+    void Test_BlockAttack(int groupID, int slot, int turn);
+    void Test_BlockRecovery(int groupID, int slot, int turn);
+    void Test_BlockAwaken(int groupID, int slot, int turn);
+    void Test_AwakeGageUp(int groupID, int slot, int value);
+    void Test_AwakeGageDown(int groupID, int slot, int value);
+    void Test_AttackUp(int groupID, int slot, int trun);
+    void Test_AttackDown(int groupID, int slot, int trun);
+    void Test_CardRankUp(int groupID, int slot, int value);
+    void Test_CardRankDown(int groupID, int slot, int value);
+    void Test_Skill1(int groupID, int slot, int value);
+    void Test_Skill2(int groupID, int slot, int value);
+    void Test_Skill3(int groupID, int slot, int value);
+    void Test_ImmunCondition(int groupID, int slot, int value);
+    void Test_Hax(int groupID, int slot, int turn);
+
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;

@@ -59,7 +59,8 @@ Ref<T> PickOne(const List<Ref<T>>& candidates) {
 void BattleCharacterTeam::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({Event_Battle_AutoPlay, Event_Battle_StagePhaseNumber, Event_Battle_EnterLastPhase,
-                 Event_Battle_StagePhaseEnd, Event_Battle_SetTarget, Call_Debug_ShowCharacterStats});
+                 Event_Battle_StagePhaseEnd, Event_Battle_SetTarget});
+    AddListener({Call_Debug_ShowCharacterStats, Call_Test_Battle_AITestReady});
     AddListener({Event_Battle_SelectAllSkillCards, Event_Battle_BeginTeamAction, Event_Battle_EndTurn,
                  Event_Battle_EndTeamTurn});
     AddListener({Event_Battle_DeadMonster, Event_Battle_DeadAlly, Event_Battle_DeadEnemy, Event_Battle_AllMonsterDead,
@@ -72,6 +73,7 @@ void BattleCharacterTeam::OnMessage(MessageID msgID, const Any& sender, const An
     MessageListener::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Event_Battle_AutoPlay: _autoPlay = data.As<bool>().value_or(false); return;
+    case Call_Test_Battle_AITestReady:
     case Event_Battle_StagePhaseNumber:
         _allDeadMonster = _finishAction = false;
         _gamePlay = true;
@@ -303,7 +305,15 @@ Vector3 BattleCharacterTeam::GetArrival(MessageID msgID, const Ref<Msg_BattleCha
     }
 }
 
-void BattleCharacterTeam::ShowStats() {}
+void BattleCharacterTeam::ShowStats() {
+    for (const auto& member : _teamCharacterList) {
+        if (!member) continue;
+        const Data_Character& data = *member->Data;
+        member->DebugLog("Stat", fmt::format("hp {}/{}, attack {}, defence {}, critical {}", data.CurrentHp,
+                                             data.MaxHp(), data.AttackAbility_Current(), data.DefenceAbility_Current(),
+                                             data.CriticalAbility_Current()));
+    }
+}
 
 void BattleCharacterTeam_Zovurari::AddMessageListener() {
     BattleCharacterTeam::AddMessageListener();

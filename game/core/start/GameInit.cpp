@@ -14,6 +14,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/start/InitMgr.h"
+#include "game/devtools/battle/Test_Manager.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/screens/story/StoryManager.h"
@@ -58,7 +59,7 @@ void GameInit::AwakeImpl() {
     Application::SetRunningInBackground(false);
     LogManager::Instance()->Init();
     Input::SetMultiTouchEnabled(false);
-    GameAnalyticsManager::Instance()->Init(true);
+    if (!Test_Manager::Instance()->TestMode) GameAnalyticsManager::Instance()->Init(true);
 
     loading->SetAlpha(0);
     Blink();

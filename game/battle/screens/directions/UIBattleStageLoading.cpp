@@ -63,12 +63,13 @@ void UIBattleStageLoading::AwakeImpl() {
 
 void UIBattleStageLoading::AddMessageListener() {
     UIBattlePictureLoading::AddMessageListener();
-    AddListener(Call_StoryBattle_LoadingStart);
+    AddListener({Call_StoryBattle_LoadingStart, Call_Test_Battle_SkillTestReady, Call_Test_Battle_AITestReady});
 }
 
 void UIBattleStageLoading::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBattlePictureLoading::OnMessage(msgID, sender, data);
     if (const auto episode = data.As<Table_Story_low>()) StartStoryBattle(episode);
+    if (msgID == Call_Test_Battle_SkillTestReady || msgID == Call_Test_Battle_AITestReady) Lift();
 }
 
 Task UIBattleStageLoading::Load(Any ready) {
@@ -81,7 +82,10 @@ Task UIBattleStageLoading::Load(Any ready) {
     SendMessageImmediate(Call_Audio_LoadAudioReset);
     co_await RealSeconds(0.2f);
     co_await FadeOut();
+    Lift();
+}
 
+void UIBattleStageLoading::Lift() {
     GetGameObject()->Destroy();
     _loaded = true;
     SendMessageImmediate(Call_Battle_LoadingEnd);

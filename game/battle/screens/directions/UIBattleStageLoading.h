@@ -16,5 +16,6 @@ protected:
     Task Load(Any ready) override;
 
 private:
+    void Lift();
     void StartStoryBattle(const Ref<Table_Story_low>& episode);
 };
