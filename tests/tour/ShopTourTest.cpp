@@ -1,6 +1,7 @@
-#include "game/player/Data_User.h"
-#include "game/player/characters/Data_Character_Zovurari.h"
+#include "engine/scene/Scenes.h"
+#include "game/player/guild/Data_Guild.h"
 #include "game/ui/navigation/ScreenTabs.h"
+#include "tests/support/Differences.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/tour/Tour.h"
 
@@ -8,9 +9,17 @@ namespace {
 
 class ShopTour : public Tour {
 protected:
+    /// Lists are rebuilt a frame after an answer has freed the input, which would take a slot from under the finger.
+    static void WaitUntilStill(const String& path) {
+        for (int round = 0; round < 2; ++round) {
+            WaitFor(path);
+            StepFrames(3);
+        }
+    }
+
     void Go(std::initializer_list<String> paths) {
         for (const String& path : paths) {
-            WaitFor(path);
+            WaitUntilStill(path);
             Tap(path);
             StepSeconds(0.4f);
         }
@@ -19,7 +28,7 @@ protected:
     /// Taps a second time while the slow answer is awaited, and takes the rewards.
     void Pay(const String& button, const std::string& route) {
         _game.server.InjectFault(route, {.kind = StandInServer::Fault::Delay, .seconds = 0.3f});
-        WaitFor(button);
+        WaitUntilStill(button);
         const Vector2 point = MiddleOf(button);
         TapAt(point);
         TapAt(point);
@@ -27,22 +36,9 @@ protected:
         StepSeconds(1);
         Go({"YesButton"});
         EXPECT_EQ(_game.server.GetRequests(route).size(), 1) << route;
-        ExpectTheServersData();
-    }
-
-    void ExpectTheServersData() {
-        Send(MessageID::Call_Info_UserData);
-        const auto user = _game.bus.Last(MessageID::Event_Info_UserData).As<Data_User>();
-        const std::pair<const char*, int> balances[] = {
-            {"gold", user->Gold},          {"cash", user->Diamond},
-            {"pcash", user->PDiamond},     {"guild_coin", user->GuildCoin},
-            {"arena_coin", user->PvPCoin}, {"arena_coin2", user->PvP3vs3Coin},
-        };
-        for (const auto& [field, balance] : balances) EXPECT_EQ(balance, _game.server.GetNumber(field)) << field;
-        for (const int item : user->Items.Keys())
-            EXPECT_EQ(user->GetItemCount(item), _game.server.GetNumber(fmt::format("items/{}", item))) << item;
-        for (const auto& hero : user->Zovuraris)
-            EXPECT_EQ(hero->Avatar, _game.server.GetNumber(fmt::format("heroes/{}/avatar", hero->ID())));
+        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
+                    testing::IsEmpty())
+            << route;
     }
 };
 
@@ -100,20 +96,25 @@ TEST_F(ShopTour, KeepsakesThePedlarAndBarter) {
     WaitFor("Dock");
 }
 
-TEST_F(ShopTour, ArenaCoinsAndADelivery) {
+TEST_F(ShopTour, CoinsAndADelivery) {
     using Kind = UIShopWindow_Trade_ListCommon_TradeType;
     _game.server.ChangeNewPlayers(
         R"({"subscriptions": [{"id": 1, "from": 0, "until": 2000000000, "rewarded_at": 0}]})");
+    _game.server.ChangeNewPlayers(
+        fmt::format(R"({{"guild_id": "{}"}})", _game.server.GetPlayer("guild_id", "rival1").ToString()));
     EnterLobby();
     Go({"Left/Offers"});
     Pay("Deliveries/Slot_0", "/user/subscriptions/1");
     EXPECT_TRUE(IsShown("Slot_0/Complete"));
     Go({"PopupClose"});
 
-    for (const auto& [kind, route] :
-         {std::pair(Kind::Arena, "/shop/exchange/102"), {Kind::Arena_33, "/shop/exchange/902"}}) {
+    for (const auto& [kind, route] : {std::pair(Kind::Arena, "/shop/exchange/102"),
+                                      {Kind::Arena_33, "/shop/exchange/902"},
+                                      {Kind::Guild, "/shop/exchange/202"}}) {
+        WaitUntilStill("Dock");
         OpenPopup(WindowUIName::ShopPopup, {{MessageID::Event_Shop_Popup_Set_Type, kind}});
         StepSeconds(1);
+        if (kind == Kind::Guild) Send(MessageID::Event_Shop_Popup_Set_Guild, New<Data_Guild>());
         Look("coins");
         Go({"Offers/Slot_1"});
         Pay("Button_Trade", route);
