@@ -1,11 +1,11 @@
 import { give, gold, goods, goodsIn, hearts, inventory, item, multiplied, pay } from '../game/goods.js';
 import { guildLevel, ownGuild } from '../game/guilds.js';
 import { Kind } from '../game/ids.js';
-import { productGoods } from '../game/players.js';
 import { settings } from '../game/settings.js';
+import { notePurchases, orderProduct } from '../game/store.js';
 import { pickSome } from '../lib/chance.js';
 import { dayOf, Hour, now, secondsUntil, today } from '../lib/clock.js';
-import { only, times } from '../lib/lists.js';
+import { only } from '../lib/lists.js';
 import { demand, integer } from '../lib/refusals.js';
 import { namedRow, rows } from '../lib/tables.js';
 
@@ -14,12 +14,6 @@ const RandomOffers = 6;
 const RandomShopSeconds = 4 * Hour;
 
 const countIn = (body) => integer(body.count ?? 1, 1, MostAtOnce);
-
-/** A limit of 0 is none. */
-function notePurchases(purchases, id, count, limit) {
-    purchases.push(...times(count, () => id));
-    demand(limit === 0 || purchases.filter((bought) => bought === id).length <= limit, 'sold out');
-}
 
 function trade(player, price, wares, count) {
     pay(player, multiplied(price, count));
@@ -63,14 +57,9 @@ export const routes = {
         const { player, id } = turn;
         const product = namedRow('Shop', { id });
         demand(product.money_type !== 0, 'only the store sells this');
-        notePurchases(player.activity.shop_purchases, id, 1, product.sell_count);
+        const wares = orderProduct(player, product);
         pay(player, goods(product.money_type, product.price));
-
-        const [first, ...others] = productGoods(product);
-        const doubled = player.activity.shop_double_bonus_purchases;
-        const isDoubled = product.double_event === 1 && !doubled.includes(id);
-        if (isDoubled) doubled.push(id);
-        return receipt(turn, give(player, multiplied(first, isDoubled ? 2 : 1), ...others));
+        return receipt(turn, give(player, ...wares));
     },
 
     'POST /shop/exchange-item/:id'({ player, id, body }) {

@@ -7,6 +7,7 @@ import { answerContent } from './content.js';
 import { answerControl } from './control.js';
 import { deliver } from './faults.js';
 import { keepJournal, note } from './journal.js';
+import { answerPublisher } from './publisher.js';
 import { notFound, send } from './replies.js';
 
 async function serveNoted(request, response, answer) {
@@ -17,11 +18,15 @@ async function serveNoted(request, response, answer) {
 
 async function serve(incoming, response, { content, control }) {
     const request = { method: incoming.method, headers: incoming.headers, bytes: await buffer(incoming) };
-    const [, door, path] = /^\/(\w+)(\/[^?]*)/.exec(incoming.url) ?? [];
+    const [, door, path, search] = /^\/(\w+)(\/[^?]*)(.*)/.exec(incoming.url) ?? [];
 
     if (door === 'api') return serveNoted({ ...request, path, body: openEnvelope(request) }, response, answerApi);
     if (door === 'content' && content)
         return serveNoted({ ...request, path: `/content${path}` }, response, () => answerContent(content, path));
+    if (door === 'publisher') {
+        const asked = { ...request, path: `/publisher${path}`, query: new URLSearchParams(search) };
+        return serveNoted(asked, response, () => answerPublisher(asked, path));
+    }
     send(response, door === 'control' && control ? answerControl(path.slice(1), request.bytes) : notFound);
 }
 
