@@ -14,6 +14,7 @@
 #include "engine/scene/Hooks.h"
 #include "engine/scene/Scenes.h"
 #include "engine/sound/Mixer.h"
+#include "engine/types/Types.h"
 
 using Kind = InputEvent::Kind;
 using Stopwatch = std::chrono::steady_clock;
@@ -75,6 +76,18 @@ void Loop() {
     }
 }
 
+void RunStartHooks(std::string_view name) {
+    for (const TypeInfo* type : Types::GetAll())
+        for (const MethodInfo& method : type->GetDeclaredMethods())
+            if (method.IsStatic() && method.GetName() == name) Guarded([&] { method.Invoke(nullptr); });
+}
+
+Task LoadFirstScene(String name) {
+    RunStartHooks("BeforeFirstScene");
+    co_await Scenes::Start(name);
+    RunStartHooks("AfterFirstScene");
+}
+
 void SetFocused(bool focused) {
     if (std::exchange(State().focused, focused) != focused) Hooks::ReportFocus(focused);
 }
@@ -117,7 +130,7 @@ void Application::Start(const LaunchOptions& options) {
     Folders::SetUser(options.userFolder);
     Resources::SetFolder(options.resourceFolder.Str());
     Display::SetNativeSize(options.windowWidth, options.windowHeight);
-    Scenes::Start(options.firstScene);
+    Tasks::Run(LoadFirstScene(options.firstScene));
 }
 
 void Application::End() {
