@@ -1,12 +1,12 @@
-# The stand-in game server; see demo/server/README.md.
-set(server_folder ${PROJECT_SOURCE_DIR}/demo/server)
-set(server_installed ${server_folder}/node_modules/.package-lock.json)
-
-add_custom_command(OUTPUT ${server_installed} DEPENDS ${server_folder}/package-lock.json
-    COMMAND npm ci --prefer-offline --ignore-scripts --no-audit --no-fund --loglevel=error
-    WORKING_DIRECTORY ${server_folder} COMMENT "Installing the server's packages" VERBATIM)
-add_custom_target(server ALL DEPENDS ${server_installed})
-add_dependencies(client_tests server)
+# The programs on Node.js: the stand-in game server, and the desktop end of the remote tool.
+foreach(program server inspector)
+    set(folder ${PROJECT_SOURCE_DIR}/demo/${program})
+    add_custom_command(OUTPUT ${folder}/node_modules/.package-lock.json DEPENDS ${folder}/package-lock.json
+        COMMAND npm ci --prefer-offline --ignore-scripts --no-audit --no-fund --loglevel=error
+        WORKING_DIRECTORY ${folder} COMMENT "Installing the ${program}'s packages" VERBATIM)
+    add_custom_target(${program} ALL DEPENDS ${folder}/node_modules/.package-lock.json)
+endforeach()
+add_dependencies(client_tests server inspector)
 add_dependencies(client_bench server)
 
 find_files(server_tests demo/server/tests/*.test.js)
