@@ -18,3 +18,16 @@ set(sanitizers -fsanitize=fuzzer,address,undefined -fno-sanitize=function -fno-s
 target_compile_options(patch_fuzzer PRIVATE ${sanitizers} -O1 ${entry_flags}
     -fplugin=${plugin_file} -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/tests)
 target_link_options(patch_fuzzer PRIVATE ${sanitizers})
+
+# And the remote tool's frames, MessagePack and calls, without any of its handlers.
+find_files(wire_sources game/devtools/remote/wire/*.cpp engine/object/*.cpp engine/task/*.cpp engine/types/*.cpp)
+list(FILTER wire_sources EXCLUDE REGEX "/Json")
+set(wire_registration ${client_registration})
+list(FILTER wire_registration INCLUDE REGEX "(remote_wire|/engine_object|/engine_task)\\.cpp$")
+
+add_executable(remote_fuzzer EXCLUDE_FROM_ALL ${wire_sources} ${wire_registration}
+    engine/net/Tcp.cpp engine/text/Strings.cpp tests/fuzz/RemoteFuzzer.cpp)
+target_link_libraries(remote_fuzzer PRIVATE libraries)
+target_precompile_headers(remote_fuzzer PRIVATE cmake/Precompiled.h)
+target_compile_options(remote_fuzzer PRIVATE ${sanitizers} -O0) # it is built more often than it is run for long
+target_link_options(remote_fuzzer PRIVATE ${sanitizers})
