@@ -34,12 +34,6 @@ FilmReader::FilmReader(const std::string& file)
     CheckFFmpeg(FFMPEG(avcodec_open2)(_decoder.get(), codec, nullptr));
 }
 
-void FilmReader::LoadLibraries() {
-    try {
-        FFMPEG(avformat_version)();
-    } catch (const Error&) {}
-}
-
 bool FilmReader::ReadAt(double seconds, const std::function<Bitmap&()>& picture) {
     const int before = _pictures;
     for (; _pictures * _secondsPerPicture <= seconds; ++_pictures) {
@@ -76,12 +70,13 @@ void FilmReader::Convert(Bitmap& picture) {
 
     // The converter writes whole blocks of pixels, and so past the end of a row of any other width.
     const int paddedWidth = FFALIGN(width, 64);
-    std::vector<uint32_t> padded(size_t(paddedWidth) * height);
-    uint8_t* const planes[4] = {reinterpret_cast<uint8_t*>(padded.data())};
+    const bool needsPadding = paddedWidth != width;
+    if (needsPadding) _padded.resize(size_t(paddedWidth) * height);
+    uint8_t* const planes[4] = {reinterpret_cast<uint8_t*>(needsPadding ? _padded.data() : picture.View().data())};
     const int strides[4] = {paddedWidth * 4};
     CheckFFmpeg(FFMPEG(sws_scale)(_converter.get(), _frame->data, _frame->linesize, 0, height, planes, strides));
-    for (int row = 0; row < height; ++row)
-        std::copy_n(&padded[size_t(row) * paddedWidth], width, &picture.View()[size_t(row) * width]);
+    for (int row = 0; needsPadding && row < height; ++row)
+        std::copy_n(&_padded[size_t(row) * paddedWidth], width, &picture.View()[size_t(row) * width]);
 }
 
 } // namespace Internal

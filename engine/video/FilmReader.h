@@ -18,9 +18,6 @@ class FilmReader {
 public:
     explicit FilmReader(const std::string& file);
 
-    /// Throws nothing: a film will tell what is missing.
-    static void LoadLibraries();
-
     /// Goes on to the picture that shows at this moment, past those that are late. False once the film is over.
     /// `picture` is left alone while it is still the right one.
     bool ReadAt(double seconds, const std::function<Bitmap&()>& picture);
@@ -34,6 +31,7 @@ private:
     std::shared_ptr<AVPacket> _packet;
     std::shared_ptr<AVFrame> _frame;
     std::shared_ptr<SwsContext> _converter;
+    std::vector<uint32_t> _padded;
     int _stream = 0;
     double _secondsPerPicture = 0;
     int _pictures = 0; // decoded so far

@@ -16,8 +16,9 @@ public:
     /// With the reason, in a frame after `Play`. The film has stopped by then.
     Event<void(const String&)> Failed;
 
-    /// The first film of a run takes a good while to start, unless this has been called where nobody minds.
-    static void Prepare();
+    /// The first film of a run takes a good while to start, unless this has been called where nobody minds: it reads
+    /// the first picture of any film in the folder, and keeps the memory for the next. What fails is left to the film.
+    static void Prepare(const String& folder);
 
     /// From the beginning. Switching the object off stops it.
     void Play();
@@ -26,15 +27,17 @@ public:
     /// From the first picture, which comes a frame after `Play`, until the end.
     bool IsPlaying() const { return _reader != nullptr; }
 
-    /// Always the same one: clear at first, and with the last picture after the end.
+    /// Always the same one: clear at first, and with the last picture from the end until the player is destroyed.
     Ref<Texture> GetTexture() const { return _texture; }
 
 protected:
     void OnFrame() override;
     void OnDisable() override;
+    void OnDestroy() override;
 
 private:
     void Advance();
+    void ClearPicture();
 
     Ref<Texture> _texture = New<Texture>(Bitmap(1, 1));
     std::unique_ptr<Internal::FilmReader> _reader;

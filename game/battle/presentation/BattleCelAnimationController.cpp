@@ -9,7 +9,7 @@
 
 void BattleCelAnimationController::AwakeImpl() {
     MessageListener::AwakeImpl();
-    VideoPlayer::Prepare();
+    VideoPlayer::Prepare(Folders::GetReadOnly());
 }
 
 void BattleCelAnimationController::AddMessageListener() {
