@@ -10,10 +10,10 @@ namespace Internal {
 
 namespace {
 
-// Four seconds ahead outlast a long load; they are gathered over several frames, so that none of them is slow.
-constexpr int ChunksPerSecond = 4;
-constexpr int ChunksPerFrame = 2;
-constexpr size_t MostChunks = 16;
+// Four seconds ahead outlast a long load; they are gathered a chunk a frame, so that a burst of sounds is not felt.
+constexpr int ChunksPerSecond = 8;
+constexpr size_t LeastChunks = 2;
+constexpr size_t MostChunks = 32;
 
 } // namespace
 
@@ -48,8 +48,8 @@ bool Playback::Advance(float volume, float pitch) {
 
     const bool sounding = Ask(AL_SOURCE_STATE) == AL_PLAYING;
     DropHeardChunks();
-    for (int i = 0; i < ChunksPerFrame && _queued.size() < MostChunks; ++i)
-        if (!QueueChunk()) break;
+    if (_queued.size() < MostChunks)
+        while (QueueChunk() && _queued.size() < LeastChunks) {}
     if (_queued.empty()) return false;
 
     // This also takes up a sound that ran dry during a long frame.
