@@ -70,6 +70,7 @@ void BattleFrames(benchmark::State& state) {
                                            "1011,1,10005,60,2.8", "1011,1,10004,60,6.2", "1011,1,10008,60,6.8"});
     Battle battle(TeamOf({13, 6, 30, 34}, 30, 3), FirstStage);
     battle.SetAutoPlay(true);
+    Renderer::PaintFrame(); // as the game has done all along, behind the cover
 
     double sum = 0, slowest = 0;
     int frames = 0;

@@ -6,9 +6,12 @@
 #include "engine/text/Strings.h"
 #include "game/battle/messages/PresentationMessages.h"
 #include "game/battle/presentation/effects/Fx_Base.h"
+#include "game/battle/units/BattleCharacter.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/LogManager.h"
+#include "game/player/characters/Data_Character.h"
+#include "game/player/skills/Data_Skill.h"
 #include "game/tables/BattleTables.h"
 #include "game/tables/Table_Manager.h"
 
@@ -98,21 +101,31 @@ void BattleEffectController::DespawnFx(const Ref<GameObject>& fx, float delay) {
 
 void BattleResourceController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener(MessageID::Call_Battle_Stage_Ready);
+    using enum MessageID;
+    AddListener(
+        {Call_Battle_Stage_Ready, Event_Battle_CreatedAlly, Event_Battle_CreatedMonster, Event_Battle_CreatedEnemy});
 }
 
 void BattleResourceController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (msgID == MessageID::Call_Battle_Stage_Ready) Preload();
+    else if (const auto fighter = data.As<BattleCharacter>()) PreloadCards(fighter);
 }
 
 void BattleResourceController::Preload() {
     _preloadFxName.Clear();
     for (const auto& row : Table_Manager::Instance()->GetDataList<Table_Condition_info>()) {
-        ResourceLoad::GetIcon(row->ui_icon_resource_name);
+        _pictures.Add(ResourceLoad::GetIcon(row->ui_icon_resource_name));
         for (const String& cell : {row->resource_start_name, row->resource_play_name, row->resource_play_name_2,
                                    row->resource_end_name, row->resource_end_timming})
             if (!cell.IsEmpty()) _preloadFxName.TryAdd(Strings::Split(cell, "#").First(), PreloadCount);
     }
     SendMessageImmediate(MessageID::Call_Battle_LoadFx, _preloadFxName);
+}
+
+void BattleResourceController::PreloadCards(const Ref<BattleCharacter>& fighter) {
+    for (const Ref<Data_Skill>& skill : fighter->Data->GetSkillDataByType(Type_Skill::Active)) {
+        _pictures.Add(ResourceLoad::GetSkillImage(skill->Image_Card()));
+        _pictures.Add(ResourceLoad::GetIcon(skill->GetSkillTypeIconName(1)));
+    }
 }

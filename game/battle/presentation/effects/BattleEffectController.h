@@ -3,9 +3,11 @@
 #include "engine/object/Map.h"
 #include "game/core/bus/MessageListener.h"
 
+class BattleCharacter;
 class Fx_Base;
 class Msg_BattleFX;
 class ObjectSpawnPool;
+class Sprite;
 
 /// Spawns every effect of a battle, from the pool on the same object.
 class BattleEffectController : public MessageListener {
@@ -29,7 +31,7 @@ private:
     Ref<ObjectSpawnPool> _pool;
 };
 
-/// Loads the icons and effects of all conditions while the loading cover is still down.
+/// Loads the icons and effects of all conditions, and the fighters' cards, while the loading cover is still down.
 class BattleResourceController : public MessageListener {
 public:
     static constexpr int PreloadCount = 5;
@@ -40,6 +42,8 @@ protected:
 
 private:
     void Preload();
+    void PreloadCards(const Ref<BattleCharacter>& fighter);
 
     Map<String, int> _preloadFxName;
+    List<Ref<Sprite>> _pictures; // what nobody holds is released when the cover lifts
 };
