@@ -45,6 +45,7 @@ void BattleCameraController::AddMessageListener() {
 void BattleCameraController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (msgID == MessageID::Call_Battle_CameraUnlock) _lock = false;
+    if (msgID == MessageID::Event_Resolution_ChangedCameraSize && data.As<float>()) Refit(*data.As<float>());
     if (_lock) return;
     switch (msgID) {
     case MessageID::Call_Battle_CameraLock: _lock = true; return ClearShake();
@@ -53,9 +54,6 @@ void BattleCameraController::OnMessage(MessageID msgID, const Any& sender, const
     case MessageID::Call_Battle_CameraShake: return Shake(data.As<Msg_BattleCameraShake>());
     case MessageID::Call_Battle_CameraShake_Tween: return ShakeTween(data.As<Msg_BattleCameraShake_Tween>());
     case MessageID::Call_Battle_CameraShake_Stop: return ClearShake();
-    case MessageID::Event_Resolution_ChangedCameraSize:
-        if (const auto size = data.As<float>()) SetOrthographicSize(*size);
-        return;
     default: return;
     }
 }
@@ -67,6 +65,16 @@ void BattleCameraController::OnFirstFrame() {
 
 void BattleCameraController::SetOrthographicSize(float sizeValue) {
     _originOrthographicSize = sizeValue;
+}
+
+/// A zoom under way would end at a size that was meant for the earlier window.
+void BattleCameraController::Refit(float size) {
+    if (size == _originOrthographicSize) return;
+    SetOrthographicSize(size);
+    for (const Ref<Camera>& camera : {InGameCamera, UICamera}) {
+        Tween::StopAllOf(camera);
+        camera->Size = size;
+    }
 }
 
 void BattleCameraController::Zoom(const Ref<Msg_BattleCameraZoom>& zoom) {
@@ -171,7 +179,12 @@ void BattleCameraController::ClearShake() {
 }
 
 void InGameResolutionCamera::OnFirstFrame() {
-    UpdateResolution(Display::GetSafeArea());
+    _safeArea = Display::GetSafeArea();
+    UpdateResolution(_safeArea);
+}
+
+void InGameResolutionCamera::OnFrame() {
+    if (std::exchange(_safeArea, Display::GetSafeArea()) != Display::GetSafeArea()) UpdateResolution(_safeArea);
 }
 
 void InGameResolutionCamera::UpdateResolution(Rect rect) {

@@ -47,6 +47,7 @@ protected:
     void OnFrame() override;
 
 private:
+    void Refit(float size);
     void Zoom(const Ref<Msg_BattleCameraZoom>& zoom);
     Vector3 GetZoomPoint(const Ref<Msg_BattleCameraZoom>& zoom) const;
     void MoveX(const Ref<Msg_BattleCameraMove>& move);
@@ -62,7 +63,8 @@ private:
     bool _lock = false;
 };
 
-/// Sizes the camera on its object so that the 12.8 x 7.2 units of the design stay whole.
+/// Sizes the camera on its object so that the 12.8 x 7.2 units of the design stay whole, whatever becomes of the
+/// window.
 class InGameResolutionCamera : public MessageListener {
 public:
     /// `rect` is the safe area, in pixels.
@@ -70,8 +72,10 @@ public:
 
 protected:
     void OnFirstFrame() override;
+    void OnFrame() override;
 
 private:
+    Rect _safeArea; // as it was last seen
     float _width = 0;
     float _height = 0;
 };

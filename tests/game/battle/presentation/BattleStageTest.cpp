@@ -1,4 +1,5 @@
 #include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/SpriteRenderer.h"
 #include "game/battle/presentation/BattleCelAnimationController.h"
 #include "game/battle/presentation/effects/BattleEffectController.h"
@@ -97,6 +98,18 @@ TEST_F(BattleStageTest, ZoomsAreMeasuredFromTheBaseSize) {
     Send(Call_Battle_CameraZoom, ZoomOf(Zoom::Restore, 0));
     StepSeconds(0.2f);
     EXPECT_NEAR(camera->InGameCamera->Size, 3.8f, 1e-4);
+}
+
+TEST_F(BattleStageTest, TheCameraFitsItselfToAWindowThatChangesInTheMiddleOfAZoom) {
+    const auto camera = Find<BattleCameraController>();
+    for (const auto& [width, size] : {std::pair(960, 4.8f), {1560, 3.6f}}) {
+        Send(Call_Battle_CameraZoom, ZoomOf(Msg_BattleCameraZoom::Zoom::Restore, 0));
+        StepFrames();
+        Display::SetNativeSize(width, 720);
+        StepSeconds(0.3f);
+        EXPECT_NEAR(camera->InGameCamera->Size, size, 1e-4);
+        EXPECT_EQ(camera->UICamera->Size, camera->InGameCamera->Size);
+    }
 }
 
 TEST_F(BattleStageTest, AShakeSwingsToBothSidesAndComesToRest) {
