@@ -2,16 +2,19 @@
 
 #include "engine/object/Enum.h"
 #include "engine/object/RunInstance.h"
+#include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"
+#include "game/core/TimeManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
+#include "game/sdk/GameNimblaMgr.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
 
 namespace {
 
-constexpr int FirstTutorialCount = 7;
+constexpr int ChainEnd = int(TutorialDataManager::ID_FirstTutorial::End);
 
 /// Earlier versions kept the mark on the device.
 bool IsMarkedOnDevice(int id) {
@@ -41,6 +44,55 @@ void TutorialDataManager::Set(int id) {
 
 void TutorialDataManager::Add(int id) {
     if (id >= 1) _currentTutorials.AddRange(Table_Manager::Instance()->GetDataList(&Table_Tutorial::tutorial_id, id));
+}
+
+bool TutorialDataManager::TakeStep(const String& caller) {
+    if (_currentIndex >= _currentTutorials.Count()) return IsTutorialPlay = false;
+    CurrentTutorial = _currentTutorials[_currentIndex++];
+    LogManager::Log(fmt::format("{} 1: idx:{}, id:{}, tid:{}", caller, _currentIndex, CurrentTutorial->id,
+                                CurrentTutorial->tutorial_id));
+    return true;
+}
+
+bool TutorialDataManager::NextTutorial() {
+    return TakeStep("NextTutorial");
+}
+
+bool TutorialDataManager::NextFirstTutorial() {
+    if (TakeStep("NextFirstTutorial")) return true;
+
+    const Ref<GameAnalyticsManager> analytics = GameAnalyticsManager::Instance();
+    if (FirstTutorialType > 0) analytics->ProgressionEvent_Tutorial(ProgressionStatus::Complete, FirstTutorialType);
+    if (++FirstTutorialType > ChainEnd) {
+        FirstTutorialType = ChainEnd;
+        MessageManager::SendMessage(MessageID::Call_Corvane_Event, "tutorial_completion");
+    }
+    analytics->ProgressionEvent_Tutorial(ProgressionStatus::Start, FirstTutorialType);
+    if (CurrentTutorial)
+        LogManager::Log(fmt::format("NextFirstTutorial -1: idx:{}, id:{}, tid:{}, count:{}", _currentIndex,
+                                    CurrentTutorial->id, CurrentTutorial->tutorial_id, _currentTutorials.Count()));
+    if (!IsTestMode) SetCheckFirstTutorial(FirstTutorialType);
+    return false;
+}
+
+void TutorialDataManager::Abandon() {
+    _currentIndex = _currentTutorials.Count();
+    IsTutorialPlay = false;
+}
+
+void TutorialDataManager::ReportStepStart(int stepID) {
+    dictStartTime.Set(stepID, TimeManager::GetRealTimeMS());
+    if (stepID > 1 && dictEndTime.Get(stepID - 1) < 1) ReportStepEnd(stepID - 1, FlowAction::Complete);
+    dictEndTime.Remove(stepID);
+    GameNimblaMgr::SendSDKTutorialFlow(stepID, int(FlowAction::Start), 0);
+}
+
+void TutorialDataManager::ReportStepEnd(int stepID, FlowAction action) {
+    const int64_t now = TimeManager::GetRealTimeMS();
+    const int64_t start = dictStartTime.Get(stepID);
+    dictEndTime.Set(stepID, now);
+    GameNimblaMgr::SendSDKTutorialFlow(stepID, int(action),
+                                       start < 1 ? 0 : int(std::max<int64_t>(now - start, 0) / 1000));
 }
 
 void TutorialDataManager::SetTestMode(int id) {
@@ -78,11 +130,19 @@ bool TutorialDataManager::SetContentOpenTutorial(int t) {
 }
 
 bool TutorialDataManager::CheckFirstTutorial() const {
-    return !SkipTutorial && FirstTutorialType >= 1 && FirstTutorialType <= FirstTutorialCount;
+    return !SkipTutorial && FirstTutorialType >= 1 && FirstTutorialType < ChainEnd;
 }
 
 bool TutorialDataManager::SetEnterTutorial(int t) {
     return CheckTutorial(t + Tutorial_Enter);
+}
+
+bool TutorialDataManager::SetCheckFirstTutorial(int t) {
+    return CheckTutorial(t + Tutorial_First);
+}
+
+void TutorialDataManager::CheckFirstTutorialCheck(int t) {
+    SetCheckFirstTutorial(t);
 }
 
 bool TutorialDataManager::CheckTutorial(int t) {
@@ -94,6 +154,11 @@ bool TutorialDataManager::CheckTutorial(int t) {
 
 void TutorialDataManager::Reset() {
     _checkTutorials.Clear();
+    SendTutorials();
+}
+
+void TutorialDataManager::Reset(int t) {
+    _checkTutorials.Remove(t);
     SendTutorials();
 }
 

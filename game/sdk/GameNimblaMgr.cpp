@@ -3,6 +3,7 @@
 #include "game/core/bus/MessageManager.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/core/start/ClientConfig.h"
+#include "game/net/packets/UserPackets.h"
 
 Task GameNimblaMgr::CRStartupPass1() {
     co_await NextFrame();
@@ -33,3 +34,13 @@ String GameNimblaMgr::GetSdkLang() {
 void GameNimblaMgr::Tips(const String& tip) {
     MessageManager::SendMessageImmediate(MessageID::Call_Popup_ShowToast, tip);
 }
+
+void GameNimblaMgr::SendSDKTutorialFlow(int tutorial_id, int action, int duration) {
+    const auto packet = New<Network::Packet_NimblaTutorialFlow>();
+    packet->Request->tutorial_id = tutorial_id;
+    packet->Request->action = action;
+    packet->Request->duration = duration;
+    MessageManager::SendMessage(MessageID::Request_Net_Packet, packet);
+}
+
+void GameNimblaMgr::SendSDKStoryFlow(int, int, int64_t, int64_t) {}

@@ -26,6 +26,10 @@ public:
     /// The language that the publisher's services are told.
     static String GetSdkLang();
 
+    static void SendSDKTutorialFlow(int tutorial_id, int action, int duration);
+    /// Without the bridge there is nobody to tell.
+    static void SendSDKStoryFlow(int story_id, int skip, int64_t start, int64_t end);
+
     /// A toast, at once.
     static void Tips(const String& tip);
 

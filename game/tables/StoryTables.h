@@ -22,6 +22,10 @@ class Table_Story_low : public Table_Base {
 public:
     static constexpr int KeyColumn = 0;
 
+    // For `story_type`.
+    static constexpr int Scene = 0;
+    static constexpr int Battle = 1;
+
     int id = 0;
     int story_type = 0;
     String title_name; // text key

@@ -5,6 +5,7 @@
 #include "game/core/GameDefine.h"
 #include "game/core/LogManager.h"
 #include "game/player/Data_User.h"
+#include "game/screens/story/scenes/UIStoryViewer.h"
 #include "game/tables/StoryTables.h"
 #include "game/ui/stack/OpenScreen.h"
 
@@ -33,12 +34,7 @@ bool BattleBarrier::AddEnd() {
 }
 
 void BattleStageController::PlayStory(const String& fileName) {
-    OpenPopup(WindowUIName::StoryViewer,
-              {{Call_StoryViewer, fileName},
-               {Call_StoryView_MultyUI_Eanble, false},
-               {Call_StoryView_SingleUI_Eanble, true},
-               {Call_StoryView_UI_Production_Enable, false}},
-              Timing::AtOnce);
+    UIStoryViewer::PlayOver(fileName, Timing::AtOnce);
 }
 
 Ref<Data_User> BattleStageController::GetUser() const {

@@ -1,6 +1,6 @@
 #include "game/screens/collection/UICollection.h"
 
-#include "game/screens/story/UIPhotoBook.h"
+#include "game/screens/story/album/UIPhotoBook.h"
 
 using enum MessageID;
 

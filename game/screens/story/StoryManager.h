@@ -1,18 +1,9 @@
 #pragma once
 
-#include "engine/math/Geometry.h"
 #include "engine/object/Map.h"
-#include "engine/object/String.h"
+#include "game/screens/story/Conversation.h"
 
-/// How a character's picture is placed in scripted scenes.
-class Story_Position : public Object {
-public:
-    String Key;
-    Vector3 Posistion; // added to its position
-    Vector3 Scale;     // added to its size
-};
-
-/// The data of the scripted scenes.
+/// The data of the scripted scenes. A line that cannot be read is logged and left out.
 class StoryManager : public Object {
 public:
     /// The first use loads the data.
@@ -22,12 +13,22 @@ public:
     /// Loads the data unless that has been done.
     void Init();
 
+    Ref<Conversation_Scenario> GetScenario(const String& key) const;
+    /// Logs a key that has no line.
+    Ref<Conversation_Text> GetScriptText(const String& key) const;
     /// None for a picture that needs no placing.
     Ref<Story_Position> GetStory_Position(const String& key) const;
 
+    /// Takes the editor's placements instead of those loaded.
+    void InitPosition(const Map<String, Ref<Story_Position>>& listNew);
+
 private:
+    void InitScenarioList();
+    void InitScriptList();
     void InitStoryPosition();
 
+    Map<String, Ref<Conversation_Scenario>> _listScenario;
+    Map<String, Ref<Conversation_Text>> _listText;
     Map<String, Ref<Story_Position>> _posList;
-    bool _init = false;
+    bool _isInit = false;
 };

@@ -8,7 +8,7 @@
 #include "game/net/packets/EventPackets.h"
 #include "game/player/world/Data_Stage.h"
 #include "game/screens/events/GameEventInfo.h"
-#include "game/screens/story/UIStory_List_ItemChapter_ChapterInfo.h"
+#include "game/screens/story/chapters/ChapterList.h"
 #include "game/screens/world/UIStage_List_Item_StageInfo.h"
 #include "game/tables/StoryTables.h"
 #include "game/ui/navigation/ScreenTabs.h"
