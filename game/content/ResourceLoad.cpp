@@ -91,7 +91,7 @@ List<Ref<TextAsset>> ResourceLoad::GetScenarioDatas() {
 }
 
 String ResourceLoad::GetScriptData(const String& name) {
-    return TextOf(LoadFrom<TextAsset>("Data/StoryData/ScriptData/", name), "");
+    return TextOf(TextAsset::Load("Data/StoryData/ScriptData/" + name), ""); // the one for CN need not be there
 }
 
 String ResourceLoad::LoadStoryCharacterPosition(const String& name) {

@@ -2,6 +2,7 @@
 
 #include "engine/draw/Display.h"
 #include "engine/draw/Sprite.h"
+#include "engine/math/Numbers.h"
 #include "engine/object/Enum.h"
 #include "engine/scene/GameObject.h"
 #include "engine/task/Time.h"

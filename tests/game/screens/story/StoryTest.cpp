@@ -229,7 +229,7 @@ TEST_F(Story, CompanionsComeOpenOnesFirstAndOnlyIfOwned) {
     stage.Settle();
     TakePicture("story-companion");
     Click({"UnionTab"});
-    EXPECT_TRUE(IsShown("Empty"));
+    EXPECT_TRUE(IsShown("story_none"));
 }
 
 TEST_F(Story, TheAlbumOpensWhatHasBeenEarned) {
