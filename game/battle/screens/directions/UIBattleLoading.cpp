@@ -1,5 +1,6 @@
 #include "game/battle/screens/directions/UIBattleLoading.h"
 
+#include "engine/device/Memory.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
@@ -43,6 +44,7 @@ void UIBattlePictureLoading::FadeIn() {
 }
 
 Task UIBattlePictureLoading::FadeOut() {
+    Memory::Reserve(32); // for the glyphs, sounds and film of a battle
     Tween::Fade(LoadingImage, 0, FadeDuration).WithClock(Clock::Real);
     Tween::Fade(Background, 0, FadeDuration).WithClock(Clock::Real);
     co_await RealSeconds(FadeDuration);
