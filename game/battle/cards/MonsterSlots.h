@@ -7,7 +7,8 @@ class BattleCharacterMonster;
 class CharacterCondition_Base;
 class Msg_BattleSkillCardLevelUpDown;
 
-/// The cards that one monster has chosen, face down above its head.
+/// The cards that one monster has chosen, face down above its head. They stand in the slots' window, which is shut
+/// while the player chooses: what the player goes by is the monster's bar.
 class UIBattleCardSlotGroup_Monster : public MessageListener {
 public:
     Template MonsterSlotObject;

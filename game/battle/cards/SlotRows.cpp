@@ -180,6 +180,7 @@ void UIBattleCardSlotController_Zovurari::OnMessage(MessageID msgID, const Any& 
     case Event_Battle_DeadAlly: _characters.Remove(data.As<BattleCharacter>()); return;
     case Event_Battle_AllyAllCardsLock: return ShowAllLocked(true);
     case Call_Battle_ReceiveCardAgain: return ResetSlots();
+    case Event_Battle_EndedCardReset: _resetButtonEnable |= _enabled; return;
 
     case Event_Battle_AutoPlay: break;
     case Event_Battle_BeginTeamTurn: _noticeEnable = IsOwnGroup(data); break;

@@ -1,6 +1,5 @@
 #include "game/battle/conditions/BattleCharacterConditionController.h"
 
-#include "engine/math/Numbers.h"
 #include "engine/text/Format.h"
 #include "game/battle/conditions/CharacterConditions.h"
 #include "game/battle/messages/ConditionMessages.h"
@@ -11,6 +10,7 @@
 #include "game/core/LogManager.h"
 #include "game/core/TextManager.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/characters/RatedShare.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/tables/BattleTables.h"
 #include "game/tables/Table_Manager.h"
@@ -56,10 +56,6 @@ void ForStatChanges(const List<Condition>& conditions, Type_Condition StatChange
         const std::optional<int> rate = StatRateOf(condition);
         if (rate && change != std::end(StatChanges)) apply(change->stat, *rate);
     }
-}
-
-int ShareOf(int value, int rate) {
-    return CeilToInt(GameUtil::ToRate(rate) * float(value));
 }
 
 /// Whether the holder's value has changed.
@@ -442,14 +438,14 @@ void BattleCharacterConditionController::UpdateCharacterStat() {
     const Ref<Data_Character> data = _character->Data;
     Map<Type_Attribution, int> bonuses;
     ForStatChanges(_conditionInputOrderList, &StatChange::up, [&](Type_Attribution stat, int rate) {
-        bonuses.GetOrAdd(stat) += ShareOf(data->GetInGameStat(stat), rate);
+        bonuses.GetOrAdd(stat) += RatedShare(rate, data->GetInGameStat(stat));
     });
     data->ResetConditionValue();
     for (const auto& [stat, bonus] : bonuses) data->SetAddConditionValue(stat, bonus);
 
     ForStatChanges(_conditionInputOrderList, &StatChange::down, [&](Type_Attribution stat, int rate) {
         const int current = data->GetCurrentStat(stat);
-        data->SetCurrentStat(stat, current - ShareOf(current, rate));
+        data->SetCurrentStat(stat, current - RatedShare(rate, current));
     });
 }
 

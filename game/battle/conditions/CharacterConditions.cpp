@@ -9,6 +9,7 @@
 #include "game/core/GameUtil.h"
 #include "game/core/LogManager.h"
 #include "game/player/characters/Data_Character.h"
+#include "game/player/characters/RatedShare.h"
 #include "game/tables/BattleTables.h"
 
 using enum Type_Condition;
@@ -18,10 +19,6 @@ namespace {
 
 String ValueText(int value) {
     return Format(" 값: {0}", value);
-}
-
-int ShareOfMaxHp(const Ref<BattleCharacter>& fighter, int rate) {
-    return CeilToInt(GameUtil::ToRate(rate) * float(fighter->MaxHp()));
 }
 
 /// What a part of a mixed condition would show; none for a kind without a value.
@@ -213,7 +210,7 @@ void CharacterCondition_Change::StartConditionImpl() {
 bool CharacterCondition_Change::ActivationImpl() {
     switch (ConditionType) {
     case recovery: Target->Recovery(Caster->Data, Value, true); break;
-    case recovery_hp_max: Target->Recovery(Caster->Data, ShareOfMaxHp(Target, Value), true); break;
+    case recovery_hp_max: Target->Recovery(Caster->Data, RatedShare(Value, Target->MaxHp()), true); break;
     case awaken_gage_up: RaiseAwakenGage(); break;
     case awaken_gage_down: LowerAwakenGage(); break;
     case skill_rank_up: ChangeCardRanks(Value); break;
@@ -383,7 +380,7 @@ void CharacterCondition_PvPDot::TurnEndImpl() {
 }
 
 bool CharacterCondition_PvPDot::ActivationImpl() {
-    const int damage = ShareOfMaxHp(Target, Value);
+    const int damage = RatedShare(Value, Target->MaxHp());
     Target->Damage_Apply_PvPDot(damage);
     ShowText(_conditionTableData->timming_text_string, Type_BattleText::DotDamage, damage);
     return true;

@@ -70,6 +70,12 @@ void BattleCharacterAppearDirectionController::EndBoltImpl() {
     SendMessage(MessageID::Event_Battle_MonsterAearDirectionEnd);
 }
 
+/// The wave still waits for the entrance of a monster that has fallen in the middle of it.
+void BattleCharacterAppearDirectionController::OnDestroyImpl() {
+    BoltMacro_Listener::OnDestroyImpl();
+    if (_entering && _character.Readable() && _character->CurrentState == BattleCharacter::State::Die) EndBoltImpl();
+}
+
 void BattleCharacterAppearDirectionController::LinkEventImpl(const Ref<BoltMacro_Event>& skillEvent) {
     EventOnAppearDirection_Ready.Add(skillEvent, &BoltMacro_Event::OnAppearDirection_Ready);
     EventOnAppearDirection_Start.Add(skillEvent, &BoltMacro_Event::OnAppearDirection_Start);

@@ -20,6 +20,7 @@ public:
     void Call_AppearDirection_Start();
 
 protected:
+    void OnDestroyImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void EndBoltImpl() override;

@@ -1,6 +1,5 @@
 #include "game/battle/skills/BoltMacro_Func.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/text/Format.h"
 #include "game/battle/messages/FighterMessages.h"
 #include "game/battle/messages/PresentationMessages.h"
@@ -236,13 +235,22 @@ void BoltMacro_Func::Play_FX_Slot(bool myTeamBase, int slotX, int slotZ, int hei
 }
 
 void BoltMacro_Func::Pause_InGame() {
-    ++_openPauses;
     TimeManager::Pause();
+    if (_openPauses++ > 0) return;
+    _pauseLimit = After(this, GraphRunner::Patience, Clock::Real, [this] {
+        LogManager::LogError(GetGameObject()->GetName() + ": the graph has not ended its pause");
+        LiftPauses();
+    });
 }
 
 void BoltMacro_Func::Resume_InGame() {
     _openPauses = std::max(_openPauses - 1, 0);
+    if (_openPauses == 0) _pauseLimit.Stop();
     TimeManager::Resume();
+}
+
+void BoltMacro_Func::LiftPauses() {
+    while (_openPauses > 0) Resume_InGame();
 }
 
 void BoltMacro_Func::Pause_CurrentSDAnimation() {
@@ -490,10 +498,22 @@ void BoltMacro_Func::EndTeamTurn() {
 
 void BoltMacro_Func::TidyUpBrokenRun() {
     LogManager::LogError(GetGameObject()->GetName() + ": the graph has not ended its run");
-    while (_openPauses > 0) Resume_InGame();
+    LiftPauses();
     Hide_BlackScreen(0);
     FadeInOutBlackScreen(0, 0);
-    if (!_character->IsDead)
-        MoveToOriginalSpot_Tween(Get_TargetData_Me(), SkillEnd_CamreaRestoreDuration, Ease::Linear);
-    SettleDeaths(Get_TargetData(Type_SkillEditor_Target::Target_Enemy)->CharacterList());
+    SendHome();
+    SettleDeaths(_characterController->GetAllCharacterList());
+}
+
+void BoltMacro_Func::SendHome() {
+    using enum BattleCharacter::State;
+    const BattleCharacter::State state = _character->CurrentState;
+    if (state != Freezing) _character->ResumeCurrentAnimation();
+    if (state == Die) return;
+
+    // A dash that is merely stopped would have every later one refused.
+    const bool dashes = state == Dash || state == Dash_Back || state == Dashrun || state == Dashrun_Back;
+    if (const auto figure = _character.As<BattleCharacterSpine>(); figure && dashes) figure->DashMoveEnd();
+    _character->ChangeState(Idle);
+    MoveToOriginalSpot_Tween(Get_TargetData_Me(), SkillEnd_CamreaRestoreDuration, Ease::Linear);
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/anim/Ease.h"
+#include "engine/anim/Tween.h"
 #include "game/battle/BattleTypes.h"
 #include "game/battle/skills/BoltMacro_Data.h"
 #include "game/core/GameTypes.h"
@@ -60,6 +60,8 @@ public:
     bool IsCelAnimationSkip() const;
     Targets Play_FX(const Targets& target, float x, float y, const String& fxName, Type_CharacterBone boneName);
     void Play_FX_Slot(bool myTeamBase, int slotX, int slotZ, int height, const String& fxName);
+
+    /// Lifted after `GraphRunner::Patience` real seconds, since nothing else can time out while the game stands.
     void Pause_InGame();
     void Resume_InGame();
     void Pause_CurrentSDAnimation();
@@ -146,10 +148,13 @@ protected:
 private:
     void ZoomOn(const Targets& target, Vector2 pixels, const Ref<Msg_BattleCameraZoom>& zoom);
     String SendMove(MessageID msgID, const Ref<Msg_BattleCharacterMoveToTarget>& move);
+    void LiftPauses();
+    void SendHome();
 
     Ref<BoltMacro_Listener> _boltMacroListener;
     int _moveIndex = 0;
     int _openPauses = 0;
+    Tween _pauseLimit;
     List<Ref<BattleCharacter>> _orderModifyList; // in front of the black screen
     String _beginCelAniName = "";
 };

@@ -11,6 +11,7 @@
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/content/ResourceLoad.h"
+#include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/player/skills/Data_Skill.h"
 
@@ -18,14 +19,12 @@ using enum MessageID;
 
 namespace {
 
-constexpr int HighestRank = 3;
-
 bool IsAwakenCard(const Ref<UISkillCard>& card) {
     return card->CardData->SkillData->Type == Type_Skill::Awaken;
 }
 
 bool CanMerge(const Ref<UISkillCard>& card) {
-    return card && card->CardData->Rank != HighestRank && !IsAwakenCard(card);
+    return card && card->CardData->Rank != GameDefine::InGame_Card_MaxCardRank && !IsAwakenCard(card);
 }
 
 bool AreTwins(const Data_Card& a, const Data_Card& b) {

@@ -17,6 +17,7 @@
 #include "game/devtools/battle/Test_Manager.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/characters/Data_Character.h"
+#include "game/player/characters/RatedShare.h"
 
 using enum MessageID;
 using enum Type_Condition;
@@ -30,10 +31,6 @@ constexpr float WorstLuck = 0.9f;
 
 /// The tutorials of a new player in which nobody may lose: the second practice and the first real stage.
 constexpr int SafeTutorials[] = {2, 5};
-
-int ShareOf(int rate, int amount) {
-    return CeilToInt(GameUtil::ToRate(rate) * float(amount));
-}
 
 /// A poison goes on after its caster has fallen and is gone, and still counts as the caster's.
 Ref<Data_Character> DataOf(const Ref<BattleCharacter>& fighter) {
@@ -98,7 +95,7 @@ int BattleCharacter::GetDamage(Type_Attack attackType, int checkValue, int criti
     if (criticalCheck) damage = CeilToInt(criticalFactor * float(damage));
 
     const int drawnLuck = CeilToInt(Random::Range(WorstLuck * float(luck), float(luck)));
-    return std::max(ShareOf(drawnLuck, damage), 0);
+    return std::max(RatedShare(drawnLuck, damage), 0);
 }
 
 void BattleCharacter::Damage_Apply(const Ref<BattleCharacter>& attacker, int damage, int multipleHitCount,
@@ -139,7 +136,7 @@ void BattleCharacter::Damage_Apply(const Ref<BattleCharacter>& attacker, int dam
 int BattleCharacter::AddHitDamageUp(const Ref<BattleCharacter>& attacker, int damage) {
     if (!attacker || !attacker->HasCondition(hit_damage_up)) return damage;
     const int rate = attacker->GetConditionValue(hit_damage_up);
-    const int extra = ShareOf(rate, damage);
+    const int extra = RatedShare(rate, damage);
     LogCondition(fmt::format("{} [주는 대미지 증가]: {} /대미지 증가: {}->{}/증가량 :{}", Data->Name(), rate, damage,
                              damage + extra, extra));
     return damage + extra;
@@ -175,7 +172,7 @@ std::optional<int> BattleCharacter::PassShields(const Ref<BattleCharacter>& atta
 int BattleCharacter::CheckDamgeUpDown(int damage) {
     const int rate = GetConditionValue(damage_up) - GetConditionValue(damage_down);
     if (rate == 0) return damage;
-    const int extra = ShareOf(rate, damage);
+    const int extra = RatedShare(rate, damage);
     LogCondition(
         fmt::format("{} [대미지 증가/감소]: {} / 최종 피해%: {}", Data->Name(), extra, GameUtil::ToPercent(rate)));
     return damage + extra;
@@ -184,7 +181,7 @@ int BattleCharacter::CheckDamgeUpDown(int damage) {
 void BattleCharacter::CheckReflectDamage(const Ref<BattleCharacter>& attacker, int damage) {
     if (!attacker || !HasCondition(reflect)) return;
     const int rate = GetConditionValue(reflect);
-    const int reflected = ShareOf(rate, damage);
+    const int reflected = RatedShare(rate, damage);
     attacker->Damage_Apply_Condition_Reflect(this, reflected, Data->DamageFxName(), Type_Attack::Refection, true);
     ActivationCondition(reflect);
     LogCondition(fmt::format("{} [대미지반사({})] /증가율: {} /반사된대미지: {}", Data->Name(), NameOf(attacker), rate,
@@ -197,7 +194,7 @@ void BattleCharacter::CheckBloodsucking(const Ref<BattleCharacter>& attacker, in
     const int rate = attacker->HasCondition(kind) ? attacker->GetConditionValue(kind) : 0;
     if (rate < 1) return;
 
-    const int point = ShareOf(rate, hpValue);
+    const int point = RatedShare(rate, hpValue);
     LogCondition(fmt::format("{} [흡혈({}/{})]: {} /감소된HP: {} /흡혈량: {}", Data->Name(), NameOf(attacker),
                              EnumName(kind), rate, hpValue, point));
     attacker->Recovery(attacker->Data, point, true);
@@ -206,7 +203,7 @@ void BattleCharacter::CheckBloodsucking(const Ref<BattleCharacter>& attacker, in
 void BattleCharacter::CheckAdditionDamage(const Ref<BattleCharacter>& attacker, int damage) {
     if (damage < 1 || IsDead) return;
     const auto add = [&](int rate, const char* label) {
-        const int extra = ShareOf(rate, damage);
+        const int extra = RatedShare(rate, damage);
         Damage_Apply_Condition(attacker, extra, Data->DamageFxName(), Type_Attack::Addition, true);
         LogCondition(
             fmt::format("{} [{}({})]: {} /고정 대미지: {}", Data->Name(), label, NameOf(attacker), rate, extra));

@@ -61,22 +61,21 @@ void BattleCharacterMonster::AddMessageListener() {
 void BattleCharacterMonster::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     if (!_battleReady || HasFallen()) return;
     BattleCharacterSpine::OnMessage(msgID, sender, data);
-    if (msgID == Event_Battle_EndTurnCheckBegin) CheckTurnEnd();
-    if (msgID == Event_Battle_EndTeamTurnCheckBegin) CheckTeamTurnEnd();
+    if (msgID == Event_Battle_EndTurnCheckBegin)
+        AnswerCheck(Event_Battle_EndTurnCheckMacroStart, Event_Battle_EndTurnCheckMacroEnd, _trunEndMacro);
+    if (msgID == Event_Battle_EndTeamTurnCheckBegin)
+        AnswerCheck(Event_Battle_EndTeamTurnCheckMacroStart, Event_Battle_EndTeamTurnCheckMacroEnd, _teamTrunEndMacro);
 }
 
-void BattleCharacterMonster::CheckTurnEnd() {
-    SendMessageImmediate(Event_Battle_EndTurnCheckMacroStart);
-    if (!_trunEndMacro) return SendMessage(Event_Battle_EndTurnCheckMacroEnd);
-    SkillController->BeginBolt(_trunEndMacro);
-    _trunEndMacro->GetComponent<BoltMacro_Event>()->OnPlay_TurnEndCheck();
-}
+void BattleCharacterMonster::AnswerCheck(MessageID start, MessageID end, const Ref<GameObject>& macro) {
+    SendMessageImmediate(start);
+    if (!macro) return SendMessage(end);
 
-void BattleCharacterMonster::CheckTeamTurnEnd() {
-    SendMessageImmediate(Event_Battle_EndTeamTurnCheckMacroStart);
-    if (!_teamTrunEndMacro) return SendMessage(Event_Battle_EndTeamTurnCheckMacroEnd);
-    SkillController->BeginBolt(_teamTrunEndMacro);
-    _teamTrunEndMacro->GetComponent<BoltMacro_Event>()->OnPlay_TeamTurnEndCheck();
+    _checkEnd = end;
+    SkillController->BeginBolt(macro);
+    const auto events = macro->GetComponent<BoltMacro_Event>();
+    if (end == Event_Battle_EndTurnCheckMacroEnd) events->OnPlay_TurnEndCheck();
+    else events->OnPlay_TeamTurnEndCheck();
 }
 
 void BattleCharacterMonster::UpdateImpl() {
@@ -117,8 +116,12 @@ void BattleCharacterMonster::TrackEntryCompleteDelegateImpl(int track, Type_SDAn
                                                             const String& animationName) {
     _currentEventName = "";
     if (animationType != Type_SDAnimation::Dead) return;
-    DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, Callback(this, [this] {
-                       GetGameObject()->SetActive(false);
-                       GetGameObject()->Destroy();
-                   }));
+    DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, {this, &BattleCharacterMonster::Vanish});
+}
+
+void BattleCharacterMonster::Vanish() {
+    // The battle still waits for the check of a monster that has fallen in the middle of it.
+    if (_checkEnd && _trunEndMacro->IsActive()) SendMessage(*_checkEnd);
+    GetGameObject()->SetActive(false);
+    GetGameObject()->Destroy();
 }

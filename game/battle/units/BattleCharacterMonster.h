@@ -39,10 +39,13 @@ protected:
 
 private:
     void FitTouchBox();
-    void CheckTurnEnd();
-    void CheckTeamTurnEnd();
+
+    /// `start` is said at once, and `end` by the graph or, without one, in the next frame.
+    void AnswerCheck(MessageID start, MessageID end, const Ref<GameObject>& macro);
+    void Vanish();
 
     bool _battleReady = false;
     Ref<GameObject> _trunEndMacro; // the graphs' objects; none without a graph
     Ref<GameObject> _teamTrunEndMacro;
+    std::optional<MessageID> _checkEnd; // what the graph that began last owes while its object is on
 };

@@ -24,14 +24,14 @@ bool TutorialLetsAim() {
            std::ranges::any_of(StepsWithFreeAim, [](const char* step) { return TutorialDataManager::IsAtStep(step); });
 }
 
-Ref<BattleCharacter> FindUnderPointer() {
+} // namespace
+
+Ref<BattleCharacter> BattleCharacterTargetController::FindUnderPointer() {
     const auto camera = Camera::GetMain();
     if (!camera) return nullptr;
     const auto box = BoxCollider::Raycast(camera->ScreenToWorld(Input::GetPointerPosition()).XY(), {0, 1}, 0.1f);
     return box ? box->GetComponentInParent<BattleCharacter>() : nullptr;
 }
-
-} // namespace
 
 void BattleCharacterTargetController::AwakeImpl() {
     MessageListener::AwakeImpl();

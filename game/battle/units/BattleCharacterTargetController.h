@@ -11,6 +11,9 @@ class BattleCharacterTargetController : public MessageListener {
 public:
     Ref<GameObject> Target; // the marker at its feet
 
+    /// Of either side; none over empty ground.
+    static Ref<BattleCharacter> FindUnderPointer();
+
     void ShowTarget(const Ref<BattleCharacter>& target);
 
 protected:

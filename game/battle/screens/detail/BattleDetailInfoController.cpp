@@ -2,9 +2,9 @@
 
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
-#include "engine/scene/BoxCollider.h"
 #include "game/battle/screens/bars/InfoBars.h"
 #include "game/battle/units/BattleCharacter.h"
+#include "game/battle/units/BattleCharacterTargetController.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/LayerInfo.h"
@@ -17,12 +17,6 @@ namespace {
 
 constexpr int MiddleSlot = 4;
 constexpr const char* StepsWithDetailView[] = {"stage2_attack1", "stage2_attack2", "stage3_attack2"};
-
-Ref<BattleCharacter> FighterUnderPointer() {
-    const Vector3 point = Camera::GetMain()->ScreenToWorld(Input::GetPointerPosition());
-    const Ref<BoxCollider> hit = BoxCollider::Raycast(point.XY(), {0, 1}, 0.1f);
-    return hit ? hit->GetComponentInParent<BattleCharacter>() : nullptr;
-}
 
 void Place(const Ref<BattleCharacter>& character, int slotX, int slotY, int layer) {
     for (const Ref<BattleCharacter>& body : {character, character->SubCharacter1, character->SubCharacter2}) {
@@ -84,7 +78,7 @@ bool BattleDetailInfoController::MayOpen() const {
 
 void BattleDetailInfoController::OnFrame() {
     if (!_checking || !MayOpen()) return;
-    const Ref<BattleCharacter> fighter = FighterUnderPointer();
+    const Ref<BattleCharacter> fighter = BattleCharacterTargetController::FindUnderPointer();
     if (_selectedCharacter && fighter != _selectedCharacter) return OnRelease();
     _selectedCharacter = fighter;
     if (!fighter) return;
