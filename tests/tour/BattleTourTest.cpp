@@ -1,5 +1,7 @@
+#include "engine/scene/Scenes.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
+#include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
 #include "tests/tour/Tour.h"
 
@@ -14,6 +16,11 @@ protected:
         for (const char* step : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
             Choose(step);
         ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Call_Battle_Stage_Ready) > 0; }));
+    }
+
+    void ExpectTheServersPlayer() {
+        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
+                    testing::IsEmpty());
     }
 
     /// Once it has come to rest.
@@ -114,6 +121,7 @@ TEST_F(BattleTour, Battle) {
     EXPECT_EQ(Time::GetScale(), 1);
     const auto isResult = [](const auto& request) { return request.path.ends_with("/complete"); };
     EXPECT_EQ(std::ranges::count_if(_game.server.GetRequests(), isResult), 1);
+    ExpectTheServersPlayer();
 }
 
 TEST_F(BattleTour, GivingUp) {
@@ -124,6 +132,7 @@ TEST_F(BattleTour, GivingUp) {
     Choose("GiveUp");
     WaitFor("Slot_5/Button_Enter");
     EXPECT_EQ(Time::GetScale(), 1);
+    ExpectTheServersPlayer();
 }
 
 } // namespace

@@ -1,11 +1,17 @@
+#include "engine/files/TextAsset.h"
 #include "engine/math/Random.h"
 #include "engine/ui/PointerHandler.h"
 #include "game/battle/cards/Data_Card.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/TurnMessages.h"
+#include "game/battle/skills/BoltMacro_Data.h"
+#include "game/battle/skills/BoltMacro_Func_AI.h"
+#include "game/battle/skills/GraphRunner.h"
+#include "game/battle/units/BattleCharacterController.h"
 #include "game/core/SaveManager.h"
 #include "game/net/packets/HeroPackets.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/tables/GuideTables.h"
@@ -43,6 +49,24 @@ protected:
     void Seal(int hero, const String& name) {
         const auto target = battle.Ally(hero);
         Apply(New<Msg_BattleCharacterCondition_Control>(name, Type_Condition::block_attack, target, target, 9, ""));
+    }
+
+    void ChangeRanks(const Ref<BattleCharacter>& fighter, Type_Condition direction, int by) {
+        Apply(New<Msg_BattleCharacterCondition_Change>("", direction, fighter, fighter, by, ""));
+    }
+
+    /// The player plays nothing.
+    static void Pass() {
+        const auto nothing = New<Msg_BattleSeletAllSkillCards>();
+        nothing->GroupID = CharacterGroupID::Ally;
+        Send(Event_Battle_SelectAllSkillCards, nothing);
+    }
+
+    /// For the player's hand, beside its own.
+    Ref<BoltMacro_Func_AI> CreateAI() const {
+        const auto ai = BoltMacro_Func_AI::Create("ai_ally_attack", PlayersHand()->GetGameObject());
+        ai->Set(CharacterGroupID::Ally, CharacterGroupID::Monster, battle.fighters, PlayersHand(), nullptr, nullptr);
+        return ai;
     }
 
     static int CountSlots() { return FindActive("CardSlotList")->GetComponentsInChildren<PointerHandler>().Count(); }
@@ -233,6 +257,84 @@ TEST_F(Hand, TheRowShrinksWithTheTeamAndGrowsAgainWithACondition) {
             New<Msg_BattleCharacterCondition_Rule>("", Type_Condition::card_select_add, target, target, false, 3, ""));
         EXPECT_EQ(slotsOfNextTurn(), slots);
     }
+}
+
+TEST_F(Hand, AConditionChangesTheRanksOfAHerosOrdinaryCardsAndMergesThem) {
+    SetHand("a3 a2 A1 a! b2");
+    ChangeRanks(battle.Ally(0), Type_Condition::skill_rank_down, 1);
+    StepSeconds(0.5f);
+    EXPECT_EQ(ReadHand(), "a3 A1 a! b2");
+}
+
+TEST_F(Hand, RulesEnlargeTheHandAndTheGauge) {
+    const auto hero = battle.Ally(0);
+    for (const int other : {3, 2, 1}) battle.Ally(other)->ForceDeath();
+    StepSeconds(2);
+    for (const Type_Condition rule : {Type_Condition::card_carry_add, Type_Condition::awaken_gage_max_add})
+        Apply(New<Msg_BattleCharacterCondition_Rule>("", rule, hero, hero, true, 5, ""));
+    EXPECT_EQ(hero->MaxAwakenGage, 10);
+    Pass();
+    battle.PlayUntil(Event_Battle_BeginTeamTurn);
+    EXPECT_EQ(CountCards(), 7);
+}
+
+TEST_F(Hand, WhatAMonsterHasChosenChangesRankAndIsLostToAStun) {
+    const auto card = battle.bus.Payloads(Event_Battle_MonsterSelectionCard).front().As<Data_Card>();
+    const auto monster = card->Character;
+    ChangeRanks(monster, Type_Condition::skill_rank_up, 5);
+    EXPECT_EQ(card->Rank, 3);
+
+    Apply(New<Msg_BattleCharacterCondition_Control>("", Type_Condition::stun, monster, monster, 1, ""));
+    EXPECT_GE(battle.bus.Count(Event_Battle_MonsterUnselectionCard), 1);
+    Pass();
+    battle.PlayUntil(Event_Battle_SelectAllSkillCards);
+    const auto chosen = battle.bus.Last(Event_Battle_SelectAllSkillCards).As<Msg_BattleSeletAllSkillCards>();
+    EXPECT_EQ(chosen->GroupID, CharacterGroupID::Monster);
+    EXPECT_FALSE(chosen->SelectionCardList.Exists([&](const auto& one) { return one->Character == monster; }));
+}
+
+TEST_F(Hand, TheAISpendsASlotOnBringingTwinsTogetherOrLeavesItBlank) {
+    using enum BoltMacro_Func_AI::SlotType;
+    const auto ai = CreateAI();
+    ai->GetComponent<GraphRunner>()->SetGraph(
+        New<TextAsset>("function On.Play_FillCardSlots() self:FillSlot_MoveOrBlank() end"), ai);
+    const struct {
+        const char* before;
+        const char* after;
+        BoltMacro_Func_AI::SlotType answer;
+    } cases[] = {{"a1 b1 c1 a1 b3", "a2 b1 c1 b3", Move}, {"a3 b! a1 b! A1", "a3 b! a1 b! A1", Blank}};
+    for (const auto& [before, after, answer] : cases) {
+        SetHand(before);
+        std::vector<BoltMacro_Func_AI::SlotType> answers;
+        ai->RequestFillSlot(0, {ai, [&](auto type, int, const auto&, const auto&) { answers.push_back(type); }});
+        StepSeconds(0.5f);
+        EXPECT_EQ(ReadHand(), after);
+        EXPECT_THAT(answers, ElementsAre(answer));
+    }
+}
+
+TEST_F(Hand, TheAITakesItsBestCardAndAimsItAnewByTheSameRule) {
+    using enum Type_AIMacro_SkillCondition;
+    const auto ai = CreateAI();
+    const auto weakest = battle.Monster(1);
+    weakest->Data->CurrentHp = 1;
+    const auto target = ai->GetTarget(Type_AIMacro_Target::Enemy, Type_AIMacro_Condition::HPRate, 10000,
+                                      Type_AIMacro_TargetSelection::HPLower, false, false);
+    const auto best = [&](const Ref<BoltMacro_Data_Target>& aim) {
+        const auto card = ai->GetSkillCard(aim, attack, awaken_attack, none, none, none);
+        return card ? PlayersHand()->ActiveCardList().IndexOf(card->SkillCard) : -1;
+    };
+    SetHand("a3 b1 a!");
+    EXPECT_EQ(best(target), 2);
+    SetHand("a1 b2 a2");
+    EXPECT_EQ(best(New<BoltMacro_Data_Target>(battle.Ally(0))), -1);
+    EXPECT_EQ(best(target), 1);
+
+    const auto hand = PlayersHand()->ActiveCardList();
+    EXPECT_EQ(ai->GetTarget(hand[1]->CardData)->Character(), weakest);
+    Apply(New<Msg_BattleCharacterCondition_Posture>("", Type_Condition::sneak, weakest, weakest, 0, 2, ""));
+    EXPECT_NE(ai->GetTarget(hand[1]->CardData)->Character(), weakest);
+    EXPECT_FALSE(ai->GetTarget(hand[0]->CardData));
 }
 
 TEST_F(Hand, ADealAfterADeathDoesNotStartASecondTurn) {

@@ -317,3 +317,18 @@ TEST_F(Conditions, OnlyTheLatestOfASideProvokes) {
     EXPECT_TRUE(foe->HasCondition(provocation));
     EXPECT_TRUE(caster->HasCondition(provocation));
 }
+
+TEST_F(Conditions, ACopyBeginsAfresh) {
+    Shield("wall", 100);
+    Mix(mix_stat_atk_up, {{attack_up, 2000}});
+    Hit(30);
+    Tick();
+    const auto conditions = carrier->GetConditions();
+    EXPECT_THAT(std::string(carrier->GetConditionNames()[0]), testing::EndsWith("턴: 1/2 HP: 70/100"));
+    EXPECT_THAT(std::string(conditions[0]->Copy()->GetValueString()), testing::EndsWith("턴: 2/2 HP: 100/100"));
+
+    const auto copy = conditions[1]->Copy().As<CharacterCondition_Mix>();
+    EXPECT_EQ(copy->Value(), 20);
+    copy->SetEnd(true, true);
+    EXPECT_TRUE(carrier->HasCondition(attack_up));
+}
