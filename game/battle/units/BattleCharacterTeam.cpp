@@ -178,7 +178,11 @@ void BattleCharacterTeam::UseCard(const Ref<Data_Card>& card, bool leftOver) {
     if (!_gamePlay && !leftOver) return SendMessage(Event_Battle_EndTurn, character);
 
     SendMessage(Event_Battle_UseCard, card);
-    if (!leftOver && !character->IsSkillEnable()) return SkipCard(card);
+    if (!leftOver && !character->IsSkillEnable()) {
+        // Its gauge stays full, and so would never bring the card again by itself.
+        if (card->SkillData->Type == Type_Skill::Awaken) SendMessage(Event_Battle_FullAwakenPoint, character);
+        return SkipCard(card);
+    }
     if (!leftOver) CheckTarget(card);
 
     const auto skill = New<Msg_BattleSkill>();

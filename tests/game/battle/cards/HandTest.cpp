@@ -266,6 +266,17 @@ TEST_F(Hand, AConditionChangesTheRanksOfAHerosOrdinaryCardsAndMergesThem) {
     EXPECT_EQ(ReadHand(), "a3 A1 a! b2");
 }
 
+TEST_F(Hand, AnAwakeningCardThatAStunWastesIsDealtAgain) {
+    const auto hero = battle.Ally(0);
+    hero->AwakenGage = hero->MaxAwakenGage;
+    SetHand("a! b1");
+    TapCard(0);
+    Apply(New<Msg_BattleCharacterCondition_Control>("", Type_Condition::stun, hero, hero, 1, ""));
+    Send(Event_Battle_AutoPlay, true);
+    battle.PlayUntil(Event_Battle_BeginTeamTurn);
+    EXPECT_THAT(ReadHand(), HasSubstr("a!"));
+}
+
 TEST_F(Hand, RulesEnlargeTheHandAndTheGauge) {
     const auto hero = battle.Ally(0);
     for (const int other : {3, 2, 1}) battle.Ally(other)->ForceDeath();
