@@ -1,12 +1,18 @@
 #include "tests/support/Battle.h"
 
 #include "engine/scene/Scenes.h"
+#include "game/battle/arena/ArenaEntry.h"
+#include "game/battle/messages/Msg_BattlePvPReady.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TimeManager.h"
 #include "game/net/packets/StagePackets.h"
+#include "game/player/Data_User.h"
+#include "game/player/UserController.h"
+#include "game/player/arena/Data_PvP.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/teams/Data_Team_Enemy.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/player/world/Data_Stage.h"
 #include "game/tables/CharacterTables.h"
@@ -18,8 +24,6 @@
 using enum MessageID;
 
 namespace {
-
-constexpr char SceneFile[] = "BattleStageScene";
 
 /// Longer than any pause that a battle makes between two turns.
 constexpr int PatienceFrames = 60 * 60;
@@ -48,19 +52,28 @@ Battle::Battle(const Ref<Data_Team_Zovurari>& team, const Ref<Data_Stage>& stage
     ready->AllyTeamData = team;
     ready->StageData = stage;
 
-    Scenes::Load(SceneFile);
+    Load("BattleStageScene", ready);
+}
+
+Battle::Battle(const Ref<Msg_BattlePvPReady>& arena) : _services(CreateInterfaceServices()) {
+    Load("BattlePvPScene", arena);
+    Send(Event_PvPBattle_LoadingFinish); // for the versus screen
+}
+
+void Battle::Load(const String& sceneName, const Any& start) {
+    Scenes::Load(sceneName);
     StepFrames(2);
-    _scene = Scenes::Find(SceneFile);
-    fighters = _scene->FindRoot(SceneFile)->GetComponentInChildren<BattleCharacterController>();
+    _scene = Scenes::Find(sceneName);
+    fighters = _scene->FindRoot(sceneName)->GetComponentInChildren<BattleCharacterController>();
     Scenes::SetActive(_scene);
     Send(Call_Info_UserData);
     StepFrames();
-    Send(Call_Battle_LoadingStart, ready);
+    Send(Call_Battle_LoadingStart, start);
     PlayUntil(Call_Battle_LoadingEnd);
 }
 
 Battle::~Battle() {
-    if (_scene) Scenes::Unload(SceneFile);
+    if (_scene) Scenes::Unload(_scene->GetName());
     if (_services) _services->Destroy();
     StepFrames(2);
     TimeManager::SetOrigin();
@@ -119,6 +132,17 @@ Ref<Data_Team_Zovurari> TeamOf(const List<int>& characterIDs, int level, int awa
                         : nullptr);
     }
     return New<Data_Team_Zovurari>(0, characterIDs.First(), members);
+}
+
+Ref<Msg_BattlePvPReady> DuelOf(const Ref<Data_Team_Zovurari>& team, const Ref<Data_Team_Zovurari>& enemy,
+                               int enemyPower) {
+    const auto user = Scenes::FindComponents<UserController>().First()->UserData;
+    const auto duel = ArenaEntry::CreateReady(user, user->PvPData->Enemies.First(), false);
+    duel->AllyTeamData = team;
+    duel->EnemyTeamData = New<Data_Team_Enemy>(enemy->ZovurariIDs.First(), enemy->Zovuraris(), enemyPower);
+    duel->AllyTeamData->PlayPvPReady();
+    duel->EnemyTeamData->PlayPvPReady();
+    return duel;
 }
 
 void StartStage(Game& game, int stageID) {

@@ -316,6 +316,13 @@ Ref<Network::Packet_Base> UITeamWindow::MakeSavePacket() {
     return packet;
 }
 
+Ref<Network::Packet_Base> UITeamWindow::CreateSidePacket(const String& side,
+                                                         const List<Ref<Data_Team_Zovurari>>& teams) {
+    const auto packet = New<Network::Packet_GroupArenaTeams>(side);
+    for (const auto& team : teams) packet->Request->teams.Add(CreateTeamInfo(team));
+    return packet;
+}
+
 Ref<Network::TeamInfo> UITeamWindow::CreateTeamInfo(const Ref<TeamInfo>& board) {
     const auto info = New<Network::TeamInfo>();
     info->name = board->TeamName;

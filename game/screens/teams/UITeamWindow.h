@@ -34,6 +34,9 @@ public:
     /// The teams of one side of the group arena; none for no arena, and for what is no side.
     static List<Ref<Data_Team_Zovurari>> GetSide(const Ref<Data_PvP3vs3>& arena, int side);
 
+    /// The request that saves these as one side of the group arena, which is given by its name on the server.
+    static Ref<Network::Packet_Base> CreateSidePacket(const String& side, const List<Ref<Data_Team_Zovurari>>& teams);
+
     /// Sends the team on the board to the server, changed or not; in the group arena, its whole side.
     void Save();
 

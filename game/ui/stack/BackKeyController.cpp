@@ -43,7 +43,8 @@ bool IsOneOf(const String& name, std::initializer_list<String> names) {
 
 bool IsBattleResult(const String& screen) {
     return IsOneOf(screen, {Name::Battle_Result_Failure, Name::Battle_Result_Success, Name::PvPBattle_Result_Failure,
-                            Name::PvPBattle_Result_Success});
+                            Name::PvPBattle_Result_Success, Name::PvP3vs3BattleResult_Failure,
+                            Name::PvP3vs3BattleResult_Success});
 }
 
 } // namespace

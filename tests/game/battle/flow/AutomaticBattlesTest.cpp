@@ -2,12 +2,15 @@
 #include "engine/math/Random.h"
 #include "engine/scene/Scenes.h"
 #include "engine/task/Time.h"
+#include "game/battle/arena/ArenaEntry.h"
 #include "game/battle/messages/FighterMessages.h"
+#include "game/battle/messages/Msg_BattlePvPReady.h"
 #include "game/battle/messages/ResultMessages.h"
 #include "game/battle/messages/TurnMessages.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/TimeManager.h"
 #include "game/player/Data_User.h"
+#include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -63,18 +66,14 @@ void AddSound() {
     Send(Call_Audio_Ready);
 }
 
-/// Plays the battle that the seed makes, and gives every skill and every change of health in it.
-std::string PlaySeed(int seed) {
-    Random::Seed(seed);
-    const auto stage = AnyRow<Table_Stage>();
-    SCOPED_TRACE(fmt::format("stage {}", stage->id));
-    Battle battle(AnyTeam(stage->stage_level), stage->id);
+/// Gives every skill and every change of health in the battle.
+std::string PlayOut(Battle& battle, int seed) {
     if (seed % 2) TimeManager::SetBaseSpeed(1.4f);
     if (seed % 3 == 0) battle.fighters->GetGameObject()->AddComponent<Mishaps>();
     battle.PlayOut();
     StepSeconds(4);
     EXPECT_EQ(battle.bus.Count(Event_Battle_GameResult_Success) + battle.bus.Count(Event_Battle_GameResult_Failure), 1);
-    EXPECT_EQ(battle.bus.Count(Event_Battle_GameResult_Info), 1);
+    EXPECT_EQ(battle.bus.Count(battle.ready ? Event_Battle_GameResult_Info : Event_PvPBattle_GameResult_Info), 1);
     EXPECT_EQ(Time::GetScale(), 1);
 
     std::string log;
@@ -85,6 +84,30 @@ std::string PlaySeed(int seed) {
             log += fmt::format(" {} {:+}", change->Target->ID(), change->Value);
     }
     return log;
+}
+
+std::string PlaySeed(int seed) {
+    Random::Seed(seed);
+    const auto stage = AnyRow<Table_Stage>();
+    SCOPED_TRACE(fmt::format("stage {}", stage->id));
+    Battle battle(AnyTeam(stage->stage_level), stage->id);
+    return PlayOut(battle, seed);
+}
+
+/// In the group arena it is the last match of a series.
+Ref<Msg_BattlePvPReady> AnyDuel(const Ref<Data_User>& user, bool pvp3vs3) {
+    const int level = Random::Range(1, 60);
+    const auto team = AnyTeam(level);
+    const auto enemy = AnyTeam(level);
+    const auto duel = DuelOf(team, enemy, enemy->Power());
+    if (!pvp3vs3) return duel;
+
+    const auto series = ArenaEntry::CreateReady(user, user->PvP3vs3Data->Enemies.First(), true);
+    series->PvP3vs3AllyTeams = List<Ref<Data_Team_Zovurari>>::Filled(3, team);
+    series->PvP3vs3EnemyTeams.Last() = duel->EnemyTeamData;
+    ArenaSeries::Reset();
+    for (const bool win : {true, false}) ArenaSeries::EndMatch(win, 30);
+    return series;
 }
 
 /// `./test soak` asks for more.
@@ -109,6 +132,14 @@ TEST_P(AutomaticBattle, ReachesExactlyOneResult) {
     LogInOffline();
     AddSound();
     PlaySeed(GetParam());
+}
+
+TEST_P(AutomaticBattle, ReachesExactlyOneResultInAnArena) {
+    const auto user = LogInOffline();
+    AddSound();
+    Random::Seed(GetParam());
+    Battle battle(AnyDuel(user, GetParam() % 4 >= 2));
+    PlayOut(battle, GetParam());
 }
 
 INSTANTIATE_TEST_SUITE_P(Seeds, AutomaticBattle, testing::Range(1, CountSeeds() + 1),
