@@ -36,10 +36,24 @@ constexpr const char* Favourites[] = {
 
 /// The way back to the bare lobby, from the front to the back.
 constexpr const char* WaysOut[] = {
-    "NoButton",   "OKButton",       "UIMegaMenu/Close",         "PopupClose",
-    "GiveUp",     "Tooltip/Window", "UIBattleResult/Next",      "Leave",
-    "EndSweep",   "Pause",          "UIStage_Ready/Close",      "ButtonToLobby",
-    "WindowBack", "OnButton",       "TouchToStart/StartButton",
+    "NoButton",
+    "OKButton",
+    "UIMegaMenu/Close",
+    "PopupClose",
+    "Confirm",
+    "OkButton",
+    "WayOut",
+    "GiveUp",
+    "Tooltip/Window",
+    "UIBattleResult/Next",
+    "Leave",
+    "EndSweep",
+    "Pause",
+    "UIStage_Ready/Close",
+    "ButtonToLobby",
+    "WindowBack",
+    "OnButton",
+    "TouchToStart/StartButton",
 };
 
 constexpr Type_Navigation NotInTheDemo[] = {Type_Navigation::World_Local4, Type_Navigation::World_Local5,
