@@ -26,4 +26,6 @@ public:
     /// The amount counts hundredths of the currency.
     virtual void AddBusinessEvent(const String& currency, int amount, const String& itemType, const String& itemId,
                                   const String& cartType) {}
+    virtual void AddAdEvent(const String& action, const String& adType, const String& network,
+                            const String& placement) {}
 };

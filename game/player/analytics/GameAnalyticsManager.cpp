@@ -350,6 +350,14 @@ void GameAnalyticsManager::DesignEvent_ADGacha(int type, int value) {
     SendDesign(Numbered("ADGacha:", type), value);
 }
 
+void GameAnalyticsManager::DesignEvent_AF(const String& eventName) {
+    SendDesign("AF:" + Strings::Left(Strings::Replace(eventName, "_", ""), MaxLength));
+}
+
+void GameAnalyticsManager::AdEvent() {
+    if (_enable) AnalyticsService::GetCurrent()->AddAdEvent("RewardReceived", "RewardedVideo", "Admob", "FreeGacha");
+}
+
 void GameAnalyticsManager::BusinessEvent(const String& productID) {
     const auto product = _enable ? Table_Manager::Instance()->GetData(&Table_Shop::product_id, productID) : nullptr;
     if (!product) return;

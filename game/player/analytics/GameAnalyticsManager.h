@@ -288,9 +288,13 @@ public:
     void DesignEvent_Gacha(int type, int value);
     void DesignEvent_Tutorial(int id);
     void DesignEvent_ADGacha(int type, int value);
+    void DesignEvent_AF(const String& eventName);
 
     /// A purchase, at the price of the shop's table.
     void BusinessEvent(const String& productID);
+
+    /// A film has been watched for the free draw.
+    void AdEvent();
 
 private:
     void SendProgression(ProgressionStatus state, const List<String>& steps, std::optional<int> score = {});
