@@ -40,3 +40,13 @@ String Settings::ContentRoot() {
     const String local = "file://" + Folders::GetWorking() + "/AssetBundles/Local/";
     return Application::GetSetting("content", Server().IsNone() ? local : Server() + "/content/");
 }
+
+String Settings::CustomerService() {
+    return Application::GetSetting("customer-service",
+                                   Server().IsNone() ? "https://127.0.0.1" : Server() + "/publisher");
+}
+
+String Settings::ActivityService() {
+    return Application::GetSetting("activity-service",
+                                   Server().IsNone() ? "https://127.0.0.1" : Server() + "/publisher");
+}

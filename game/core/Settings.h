@@ -30,4 +30,8 @@ public:
 
     /// "content": the folder of the content lists and files, as an address that ends in "/".
     static String ContentRoot();
+
+    /// "customer-service" and "activity-service": where the publisher has its chat page and its list of surveys.
+    static String CustomerService();
+    static String ActivityService();
 };

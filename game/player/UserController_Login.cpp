@@ -24,7 +24,7 @@
 #include "game/player/UserController.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/sdk/GameNimblaMgr.h"
-#include "game/sdk/SDKLoginManager.h"
+#include "game/sdk/managers/SDKLoginManager.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
@@ -79,9 +79,9 @@ void ShowClientTooOld(MessageListener& sender) {
 
 } // namespace
 
-/// There is no bridge to the publisher yet, whose own screen would go on from here.
 void UserController::NimblaLogin() {
     GameAnalyticsManager::Instance()->ProgressionEvent_Login(ProgressionStatus::Start);
+    GameNimblaMgr::CallSDKLoginWithUI();
 }
 
 void UserController::GuestLogin() {
@@ -175,6 +175,8 @@ void UserController::OnLogin(const Ref<Packet_Login>& packet) {
     TutorialDataManager::Instance()->InitFirstTutorial(0);
     GameAnalyticsManager::Instance()->SetUserID(UserData->UserId());
     GameNimblaMgr::s_NetLoginEndTime = TimeManager::GetRealTimeSec();
+    if (Device::IsMobile())
+        GameNimblaMgr::SendSDKGuildFlow(4, GameNimblaMgr::s_NetLoginStartTime, GameNimblaMgr::s_NetLoginEndTime);
     LogLogin(*UserInfo);
 
     CountLoginDay();

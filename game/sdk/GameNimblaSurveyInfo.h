@@ -28,4 +28,10 @@ public:
     Ref<GameNimblaSurveyInfoData> data = New<GameNimblaSurveyInfoData>();
     int ec = 0; // 0 is success
     String em = "success";
+
+    /// None, with a warning, for a text that cannot be read.
+    static Ref<GameNimblaSurveyInfoWrap> FromJson(const String& json);
+
+    /// None if there is none, or the service has failed.
+    Ref<GameNimblaSurveyInfo> FindLastUnfinished() const;
 };

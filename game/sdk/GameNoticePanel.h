@@ -4,20 +4,45 @@
 
 class Graphic;
 class Label;
+class WebView;
 
-/// Shows one of the publisher's bulletins over the screen. There is no web view, so its HTML is shown as it is written.
+namespace Quillon {
+class QLBulletinItem;
+}
+
+/// Shows one of the publisher's bulletins over the screen: as a page on a phone, and elsewhere as the HTML that it is.
+/// The lobby's board fetches its own, and shows the next whenever one is closed.
 class GameNoticePanel : public MessageListener {
 public:
-    // The publisher's numbers for the places where a bulletin appears.
-    static constexpr int BulletSceneLogin = 6;
-    static constexpr int BulletSceneMaintain = 12;
-
     Ref<Graphic> root; // its object holds all that is seen
-    Ref<Label> text;
+    Ref<Label> title;
+    Ref<Label> text; // two levels below the sheet that moves
+    Ref<WebView> web;
+    int WaitScene = 0; // one of `GameNimblaMgr`'s places
 
     void ShowWithHtml(int scene, const String& html);
     void Hide();
     void OnClickFullBG();
+
+protected:
+    void AwakeImpl() override;
+    void OnFirstFrame() override;
+    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+
+private:
+    void MoveSheet(float x);
+    Task CRHide();
+    Task CRLoadFixBulletin(int idx, float delaySec);
+
+    int m_curShowIndex = 0;
+    List<Ref<Quillon::QLBulletinItem>> m_BulletList;
+    TaskHandle _hiding;
+};
+
+/// Opens the lobby's board. Off a phone, where that has nothing to tell, the button is hidden.
+class GameNoticeButton : public MessageListener {
+public:
+    void onClickGameNotice();
 
 protected:
     void AwakeImpl() override;

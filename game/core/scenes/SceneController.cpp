@@ -8,6 +8,9 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/sdk/managers/ReportManagers.h"
+
+using Quillon::SDKManagement::SDKVexaManager;
 
 namespace {
 
@@ -107,11 +110,13 @@ void SceneController::OnCurtainOpened() {
 }
 
 Task SceneController::LoadScene(String sceneName, bool push) {
+    SDKVexaManager::instance()->OnSceneStart(sceneName);
     co_await NextFrame();
     co_await Scenes::Load(sceneName);
     HideCurrentScene();
     if (!push) UnloadOldScenes();
     else if (_currentScene) _pushSceneList.Add(_currentScene);
+    SDKVexaManager::instance()->OnSceneLoadFinish();
     co_await NextFrame();
 
     _currentScene = FindRoot(sceneName);
@@ -141,6 +146,7 @@ void SceneController::UnloadOldScenes() {
 }
 
 void SceneController::PopScene() {
+    SDKVexaManager::instance()->OnSceneEnd();
     if (_pushSceneList.IsEmpty()) return;
     if (_currentScene) Unload(_currentScene);
 

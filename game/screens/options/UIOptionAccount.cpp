@@ -7,7 +7,6 @@
 #include "engine/ui/TextInput.h"
 #include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"
-#include "game/core/TextManager.h"
 #include "game/core/start/ClientConfig.h"
 #include "game/net/ServerMgr.h"
 #include "game/sdk/GameNimblaMgr.h"
@@ -22,11 +21,11 @@ void UIOptionAccount::OnCreate() {
 }
 
 void UIOptionAccount::onClickGameHelp() {
-    GameNimblaMgr::Tips(TextManager::GetText("ui_coming_soon"));
+    GameNimblaMgr::ShowKefu();
 }
 
 void UIOptionAccount::onClickGameBind() {
-    GameNimblaMgr::Tips(TextManager::GetText("ui_coming_soon"));
+    GameNimblaMgr::SDKBindThirdPartyWithUI();
 }
 
 void UIOptionAccount::onClickGameDebug() {
@@ -64,7 +63,8 @@ void UIOptionAccount::onClickRunCMD() {
         GameNimblaMgr::Tips("cmd: LogError");
         LogManager::LogError("some test error log");
     } else if (command == "crash") {
-        GameNimblaMgr::Tips("cmd: Crash"); // there is no crash reporter to try out yet
+        GameNimblaMgr::Tips("cmd: Crash");
+        GameNimblaMgr::TestCrash();
     } else {
         GameNimblaMgr::Tips("cmd: unknown cmd=" + command);
     }

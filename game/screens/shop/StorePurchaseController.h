@@ -12,6 +12,8 @@ protected:
 
 private:
     void Pay(const String& productID);
+
+    bool _paying = false;
 };
 
 /// For a control that buys a product by its id in `Table_Shop`.

@@ -5,11 +5,12 @@
 #include "game/core/TimeManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/GameNoticePanel.h"
-#include "game/sdk/QLBulletinItem.h"
+#include "game/sdk/quillon/records/ServerResults.h"
 
 namespace {
 
-void ShowOnce(int64_t& lastShow, const Ref<GameNoticePanel>& panel, int scene, const Ref<QLBulletinItem>& bulletin) {
+void ShowOnce(int64_t& lastShow, const Ref<GameNoticePanel>& panel, int scene,
+              const Ref<Quillon::QLBulletinItem>& bulletin) {
     panel->root->GetGameObject()->SetActive(false);
     if (lastShow > 0) return;
     lastShow = TimeManager::GetRealTimeMS();
@@ -20,7 +21,7 @@ void ShowOnce(int64_t& lastShow, const Ref<GameNoticePanel>& panel, int scene, c
 
 void LoginNoticeWrap::OnFirstFrame() {
     const auto times = RunInstance<ShowTimes>();
-    ShowOnce(times->LastShowLoginNotice, LoginNotice, GameNoticePanel::BulletSceneLogin, GameNimblaMgr::loginBulletin);
-    ShowOnce(times->LastShowMaintainNotice, MaintainNotice, GameNoticePanel::BulletSceneMaintain,
+    ShowOnce(times->LastShowLoginNotice, LoginNotice, GameNimblaMgr::BulletSceneLogin, GameNimblaMgr::loginBulletin);
+    ShowOnce(times->LastShowMaintainNotice, MaintainNotice, GameNimblaMgr::BulletSceneMaintain,
              GameNimblaMgr::maintainBulletin);
 }

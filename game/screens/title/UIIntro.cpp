@@ -1,6 +1,7 @@
 #include "game/screens/title/UIIntro.h"
 
 #include "engine/device/Application.h"
+#include "engine/device/Device.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -9,6 +10,7 @@
 #include "game/core/LogManager.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/sdk/nimbla/AccountService.h"
 
 namespace {
 
@@ -20,6 +22,11 @@ void UIIntro::AwakeImpl() {
     MessageListener::AwakeImpl();
     Version->SetText("v" + Application::GetVersion());
     for (const Ref<GameObject>& part : {Loading, TouchToStart, TutorialTest}) part->SetActive(false);
+
+    const auto onPublisherLogin = [this](const Ref<Nimbla::Result>& result, const Ref<Nimbla::AccountInfo>&) {
+        if (!result->IsSuccess()) OnRefusal();
+    };
+    if (Device::IsMobile()) Nimbla::Account::Service()->AddLoginEvent({this, onPublisherLogin});
 }
 
 void UIIntro::AddMessageListener() {
@@ -64,7 +71,7 @@ void UIIntro::OnServerAnswer(const Any& packet) {
         TouchToStart->SetActive(true);
 }
 
-// A refused request ends the login, and nothing would start it again.
+// A refusal, by the server or the publisher, ends the login, and nothing would start it again.
 void UIIntro::OnRefusal() {
     if (!Loading->IsActive()) return;
     Loading->SetActive(false);

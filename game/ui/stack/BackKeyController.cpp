@@ -11,7 +11,7 @@
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/player/TutorialDataManager.h"
-#include "game/sdk/SDKLoginManager.h"
+#include "game/sdk/managers/SDKLoginManager.h"
 #include "game/ui/dialogs/PopupController.h"
 #include "game/ui/stack/WindowUIName.h"
 

@@ -208,11 +208,9 @@ TEST_F(OptionScreen, TenSecondsOnTheVersionSwapKoreanAndTraditionalChinese) {
 TEST_F(OptionScreen, TheAccountPageAnswersEveryButton) {
     Open();
     Choose("AccountTab");
-    for (const char* button : {"Bind/Action", "Help/Action"}) {
-        _log.Clear();
-        Choose(button);
-        EXPECT_EQ(LastToast(), TextManager::GetText("ui_coming_soon"));
-    }
+    Choose("Help/Action");
+    Choose("Bind/Action");
+    EXPECT_EQ(LastToast(), "SDKBindThird");
     Choose("Exit/Action");
     EXPECT_EQ(_stage.GetDialogs().Count(), 1);
 }
@@ -233,7 +231,9 @@ TEST_F(OptionScreen, TheTestersPanelNamesThePlayerAndRunsCommands) {
     TakePicture("options-testers");
 
     ExpectError("some test error log");
+    ExpectError("NullReferenceException");
     for (const auto& [command, answer] : {std::pair("", "no cmd"),
+                                          {"crash", "cmd: Crash"},
                                           {"hello", "cmd: Hello"},
                                           {"logerror", "cmd: LogError"},
                                           {"Patch", "cmd: unknown cmd=Patch"}}) {

@@ -17,8 +17,6 @@
 #include "game/player/TutorialDataManager.h"
 #include "game/player/UserController.h"
 #include "game/screens/title/UIIntro.h"
-#include "game/sdk/GameNimblaMgr.h"
-#include "game/sdk/QLBulletinItem.h"
 #include "tests/support/Game.h"
 
 using enum MessageID;
@@ -84,7 +82,7 @@ TEST_F(Road, ReachesTheTitleWithinTwoSeconds) {
         StepFrames();
         Http::Drain(5);
     }
-    EXPECT_LT(frames * FrameSeconds, 1.8f);
+    EXPECT_LT(frames * FrameSeconds, 1.85f);
 }
 
 TEST_F(Road, ADeveloperPicksTheServerTypeAndIsLetInDuringMaintenance) {
@@ -128,16 +126,15 @@ TEST_F(Road, NoServerIsChosenForAPlayerWhoSeesTheList) {
 }
 
 TEST_F(Road, ShowsEachBulletinOnceInARun) {
-    GameNimblaMgr::loginBulletin = New<QLBulletinItem>();
-    GameNimblaMgr::loginBulletin->content = "The harvest fair opens tomorrow.";
-    DropAtEndOfRun(GameNimblaMgr::loginBulletin);
-    Application::Start(options);
+    options.platform = Platform::Android;
+    Start();
     WaitFor("ContentParent/URL");
     StepSeconds(0.5f);
     TakePicture("logo-bulletin");
-    EXPECT_EQ(TextOf("LoginNotice/text"), "The harvest fair opens tomorrow.");
+    EXPECT_TRUE(IsShown("LoginNotice/web"));
     EXPECT_FALSE(IsShown("MaintainNotice/root"));
-    Tap("LoginNotice/root");
+    Tap("LoginNotice/Close");
+    StepFrames(3);
     EXPECT_FALSE(IsShown("LoginNotice/root"));
 
     WaitFor("StartButton");

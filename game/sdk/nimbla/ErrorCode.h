@@ -1,0 +1,236 @@
+#pragma once
+
+namespace Nimbla {
+
+/// The known values of `Result::Error`. Only 0 is success, and the account and the store share a few.
+struct ErrorCode {
+    static constexpr int Success = 0;
+
+    static constexpr int InitPermissionNotRequire = -901001;
+    static constexpr int InitTimout = -901002;
+    static constexpr int InitNetworkError = -901003;
+    static constexpr int Initializing = -901004;
+    static constexpr int InitUnknownError = -901000;
+
+    static constexpr int AccountUserInfoNullError = 1000;
+    static constexpr int AccountInvalidArguments = -1001;
+    static constexpr int AccountAccessTokenInvalid = -1002;
+    static constexpr int AccountAccessTokenExpired = -1003;
+    static constexpr int AccountAccessTokenNotMatch = -1004;
+    static constexpr int AccountLoginAsGuestAfterBindingThirdParty = -1007;
+    static constexpr int AccountBanned = -1011;
+    static constexpr int AccountExceedMaxDeviceCount = -1012;
+    static constexpr int AccountNeedForceMultipleBind = -1014;
+    static constexpr int AccountRegisterLimited = -1016;
+    static constexpr int AccountFakeAuthInfo = -1201;
+    static constexpr int AccountUserAlreadyVerified = -1202;
+    static constexpr int AccountChannelArgumentsError = -1301;
+    static constexpr int AccountChannelUserLoginError = -1302;
+    static constexpr int AccountChannelSignatureError = -1303;
+    static constexpr int AccountChannelInternalError = -1398;
+    static constexpr int AccountChannelOtherError = -1399;
+    static constexpr int AccountSwitchAccountFailed = -100000;
+    static constexpr int AccountThirdPartyAuthenticationFailed = -100001;
+    static constexpr int AccountHitServerSecurityPolicy = -4001;
+    static constexpr int AccountHitRiskControllingAboutLogin = -4002;
+    static constexpr int AccountHitRiskControllingAboutPhoneNumber = -4003;
+    static constexpr int AccountHitRiskControllingAboutOther = -4010;
+    static constexpr int AccountVisitTooOften = -4204;
+    static constexpr int AccountSystemError = -5000;
+    static constexpr int AccountCreateGuestOverLimit = -1013;
+    static constexpr int AccountNotMultiGuestMode = -1024;
+    static constexpr int AccountBindAccountCountOverLimit = -1022;
+    static constexpr int AccountNotAllowUnbind = -1023;
+    static constexpr int AccountGetVerificationCodeFailed = -100002;
+    static constexpr int AccountPhoneUseVerificationCodeLoginFailed = -100003;
+    static constexpr int AccountPhoneUsePasswordLoginFailed = -100004;
+    static constexpr int AccountPhoneSetPasswordFailed = -100005;
+    static constexpr int AccountPhoneChangePasswordFailed = -100006;
+    static constexpr int AccountChangePhoneOnlyRegistrationFailed = -100007;
+    static constexpr int AccountPhoneVerificationCodeVerifiedFailed = -100008;
+    static constexpr int AccountPhonePasswordVerifiedFailed = -100009;
+    static constexpr int AccountPhoneOtherVerifiedFailed = -100010;
+    static constexpr int AccountPhoneIsAlreadyUsed = -100011;
+    static constexpr int AccountPhoneTicketVerifiedFailed = -100012;
+    static constexpr int AccountPhoneOneKeyLoginGetPhoneNumberFailed = -100013;
+    static constexpr int AccountPhoneOneKeyLoginFailed = -100014;
+    static constexpr int AccountPhoneCheckWhetherSetPasswordFailed = -100015;
+    static constexpr int AccountPhoneBindThirdPartyFailed = -100016;
+    static constexpr int AccountGuestBindPhoneFailed = -100017;
+    static constexpr int AccountPhoneBindGuestFailed = -100018;
+    static constexpr int AccountChangePhoneFailed = -100019;
+    static constexpr int AccountUnbindThirdPartyFailed = -100020;
+    static constexpr int AccountGuestLoginFailed = -100021;
+    static constexpr int AccountPhoneResetPasswordFailed = -100022;
+    static constexpr int AccountProfileLoginFailed = -100023;
+    static constexpr int AccountGetAccountInformationFailed = -100024;
+    static constexpr int AccountNotLoggedIn = -1;
+    static constexpr int AccountPelmoraAccountAlreadyRegisteredGame = 1030;
+    static constexpr int AccountPelmoraAccountAlreadyBind = 1336;
+    static constexpr int AccountGuestLoginUnavailable = -1304;
+    static constexpr int AccountNetworkError = -3000;
+    static constexpr int AccountNoneHistoryAccount = -16001;
+    static constexpr int AccountSwitchAccountFailedCausedByNoneHistoryAccount = -16002;
+    static constexpr int AccountLocalTimeInvalid = -100030;
+    static constexpr int AccountSuccessionCodeNotExist = -30203;
+    static constexpr int AccountUnknownError = 9999;
+
+    static constexpr int BulletinParamsError = -81001;
+    static constexpr int BulletinServerError = -85000;
+
+    static constexpr int CdKeyParamsError = -20001;
+    static constexpr int CdKeyIsUsed = -20002;
+    static constexpr int CdKeyIsSameBatch = -20003;
+    static constexpr int CdKeyNotStarted = -20004;
+    static constexpr int CdKeyAlreadyEnded = -20005;
+    static constexpr int CdKeyNotExist = -20006;
+    static constexpr int CdKeyShark = -20007;
+    static constexpr int CdKeyServerError = -20101;
+    static constexpr int CdKeyValidateError = -20102;
+    static constexpr int CdKeyUseError = -20103;
+    static constexpr int CdKeyTemporaryError = -20104;
+    static constexpr int CdKeyUnknownError = -29999;
+
+    static constexpr int FriendChainNotLogin = -290001;
+    static constexpr int FriendChainParamsError = -290002;
+    static constexpr int FriendChainAccessTokenError = -290003;
+    static constexpr int FriendChainUnBound = -290004;
+    static constexpr int FriendChainNoUserData = -290105;
+    static constexpr int FriendChainServerError = -290106;
+    static constexpr int FriendChainUnknownError = -299999;
+
+    static constexpr int LocationPermissionDenyError = -211001;
+    static constexpr int LocationGpsNotOpenError = -211002;
+    static constexpr int LocationNetError = -211003;
+    static constexpr int LocationNotLoginError = -211004;
+    static constexpr int LocationGetLocationFailedError = -211005;
+    static constexpr int LocationReportLocationError = -211006;
+    static constexpr int LocationParamInvalidError = -211007;
+    static constexpr int LocationGetNearPoiDataError = -211008;
+    static constexpr int LocationDelPoiDataError = -211009;
+
+    static constexpr int PayInvalidArguments = -1001;
+    static constexpr int PayAccessTokenInvalid = -1002;
+    static constexpr int PayAccessTokenExpired = -1003;
+    static constexpr int PayProductInfoInvalid = -2009;
+    static constexpr int PayServerMakeOrderFailed = -2011;
+    static constexpr int PayChannelIDInvalid = -2015;
+    static constexpr int PayOpenIDInvalid = -2016;
+    static constexpr int PayGuestCannotPay = -2019;
+    static constexpr int PayUserIsNotAuthenticated = -2022;
+    static constexpr int PayMinorPayLimited = -2023;
+    static constexpr int PayHitServerSecurityPolicy = -4001;
+    static constexpr int PayHitLocalSecurityPolicy = -40001;
+    static constexpr int PaySystemError = -5000;
+    static constexpr int PayLocalArgumentsInvalid = -100;
+    static constexpr int PayNotLoggedIn = -101;
+    static constexpr int PayAccountNotBind = -102;
+    static constexpr int PayLastOrderUnfinished = 208;
+    static constexpr int PayProductUnavailableNow = -89995;
+    static constexpr int PayCurrentAppleDeviceCannotBuyProduct = -89996;
+    static constexpr int PayOrderInvalid = -89997;
+    static constexpr int PayOrderCanceled = -89998;
+    static constexpr int PayCurrentAppleIDCannotBuyProduct = -89999;
+    static constexpr int PayUnknownErrorAboutNetworkOrJailbreaking = -90000;
+    static constexpr int PayGetProductInfoFailedInIOS = -91000;
+    static constexpr int PayProductIllegal = -91001;
+    static constexpr int PayIAPUnavailableInThisDevice = -91002;
+    static constexpr int PayHasUnfinishedOrder = -92001;
+    static constexpr int PayCreateOrderFailed = -92002;
+    static constexpr int PayHasUnverifiedOrder = -91003;
+    static constexpr int PayGetOrderResultFailed = -91004;
+    static constexpr int PayGetUIDFailed = -91005;
+    static constexpr int PayNetworkError = -91105;
+    static constexpr int PayCounterPayProceeding = 101;
+    static constexpr int PayCounterPayFailed = 102;
+    static constexpr int PayCounterPayOrderExpired = 103;
+    static constexpr int PayCounterPayCanceled = 104;
+    static constexpr int PayCallCounterFailed = 105;
+    static constexpr int PayDirectlyOpenH5WebPage = 106;
+    static constexpr int PayOpenH5WebPageFailedCausedByNetwork = 107;
+    static constexpr int PayGetProductInfoFailedInAndroid = 301;
+    static constexpr int PaySignatureInvalidInPay = -1009;
+    static constexpr int PayOrderNotFound = -2013;
+    static constexpr int PayBalanceNotEnough = -2102;
+    static constexpr int PayOrderAlreadyExistWhenBalanceChange = -2103;
+    static constexpr int PayOrderNotExistWhenCancelBalanceCost = -2104;
+    static constexpr int PayOrderNotMatchWhenCancelBalanceCost = -2105;
+    static constexpr int PayOrderCannotCancelWhenCancelBalanceCost = -2106;
+    static constexpr int PayOrderDuplicateWhenBalanceChange = -2107;
+    static constexpr int PayUnknownError = -9999;
+
+    static constexpr int PushIntervalTimeError = -151001;
+    static constexpr int PushLackOfParametersError = -151002;
+    static constexpr int PushUnsupportedError = -151003;
+    static constexpr int PushExceedLimitError = -151004;
+    static constexpr int PushUnknownError = -159999;
+    static constexpr int PushJsonConvertError = 151005;
+
+    static constexpr int UploadFileError = 1;
+
+    static constexpr int RoleAccessTokenEmpty = 131000;
+    static constexpr int RoleInvalidArguments = -131001;
+    static constexpr int RoleAccessTokenInvalid = -131002;
+    static constexpr int RoleAccessTokenExpired = -131003;
+    static constexpr int RoleZonesListIsEmpty = -131601;
+    static constexpr int OpenIDInvalidInRole = -132016;
+    static constexpr int RoleHitServerSecurityPolicy = -134001;
+    static constexpr int RoleSystemError = -135000;
+    static constexpr int RoleUnknownError = -139999;
+
+    static constexpr int ShareUserCancel = -50001;
+    static constexpr int ShareAppNotSupported = -50002;
+    static constexpr int ShareAppNotInstalled = -50003;
+    static constexpr int ShareAppAPINotSupported = -50004;
+    static constexpr int ShareAppNotSupportShareType = -50005;
+    static constexpr int ShareAppVersionNotSupported = -50006;
+    static constexpr int ShareAppInitFailed = -50007;
+    static constexpr int ShareInvalidContent = -50008;
+    static constexpr int ShareNoTitle = -50009;
+    static constexpr int ShareNoWebPageUrl = -50010;
+    static constexpr int ShareNoImage = -50011;
+    static constexpr int ShareNoVideo = -50012;
+    static constexpr int ShareNoValidPanel = -50013;
+    static constexpr int ShareExceedMaxVideoSize = -50014;
+    static constexpr int ShareExceedMaxImageSize = -50015;
+    static constexpr int ShareExceedMaxTitleSize = -50016;
+    static constexpr int ShareExceedMaxDescriptionSize = -50017;
+    static constexpr int ShareExceedMaxWebPageUrlSize = -50018;
+    static constexpr int ShareDataNil = -50019;
+    static constexpr int ShareContextNil = -50020;
+    static constexpr int ShareIconNil = -50021;
+    static constexpr int ShareImageError = -50022;
+    static constexpr int ShareVideoNil = -50023;
+    static constexpr int ShareTextNotSupported = -50024;
+    static constexpr int ShareLinkNotSupported = -50025;
+    static constexpr int ShareImageNotSupported = -50026;
+    static constexpr int ShareVideoNotSupported = -50027;
+    static constexpr int ShareLocalImagePathError = -50028;
+    static constexpr int ShareImageUrlNotSupported = -50029;
+    static constexpr int ShareImageDownloadFailed = -50030;
+    static constexpr int ShareVideoTitleNil = -50031;
+    static constexpr int ShareTargetUrlNil = -50032;
+    static constexpr int ShareVideoDownloadFailed = -50033;
+    static constexpr int ShareSilentlyAuthError = -50034;
+    static constexpr int ShareSilentlyCreateVideoError = -50035;
+    static constexpr int ShareSilentlyUploadError = -50036;
+    static constexpr int ShareSilentlyNotXvLogin = -50037;
+    static constexpr int ShareSilentlyNotZibLogin = -50038;
+    static constexpr int ShareUnknownError = -59999;
+
+    static constexpr int SystemServerParameterError = -281001;
+    static constexpr int SystemServerExceptionError = -285000;
+    static constexpr int SystemFetchError = -281010;
+    static constexpr int SystemNetworkAnomaliesError = -283000;
+    static constexpr int SystemUnknownError = -289999;
+
+    static constexpr int UpgradeNoNeedUpgrade = -72002;
+    static constexpr int UpgradeRequestFailed = -72003;
+
+    static constexpr int WebviewError = -148888;
+    static constexpr int WebviewUrlInvalidError = 140001;
+    static constexpr int WebviewParameterError = 140002;
+    static constexpr int WebviewUnknownError = -149999;
+};
+
+} // namespace Nimbla
