@@ -1,0 +1,122 @@
+#include "engine/scene/Scenes.h"
+#include "engine/web/WebView.h"
+#include "game/core/LogManager.h"
+#include "game/core/TextManager.h"
+#include "game/sdk/GameNimblaMgr.h"
+#include "game/sdk/managers/SDKLoginResult.h"
+#include "tests/support/Differences.h"
+#include "tests/support/LogWatch.h"
+#include "tests/support/Phone.h"
+#include "tests/tour/Tour.h"
+
+using testing::HasSubstr;
+using testing::Not;
+
+namespace {
+
+class AndroidTour : public Tour {
+protected:
+    /// The SDK's screens take taps while the game's input is locked.
+    static void Await(const String& path) {
+        ASSERT_TRUE(StepWhileWaiting([&] { return IsShown(path); })) << path;
+        const auto page = FindActive(path)->GetComponentInChildren<WebView>();
+        ASSERT_TRUE(StepWhileWaiting([&] { return !page || !page->IsLoading(); }));
+        EXPECT_FALSE(page && page->HasFailed()) << path;
+        StepFrames(2);
+    }
+
+    static void Go(std::initializer_list<String> paths) {
+        for (const String& path : paths) {
+            WaitFor(path);
+            StepFrames(3);
+            WaitFor(path);
+            Tap(path);
+            StepSeconds(0.4f);
+        }
+    }
+
+    void SignIn() {
+        _game.options.platform = Platform::Android;
+        _game.Start();
+        _phone.emplace();
+        Await("LoginNotice/root");
+        WaitFor("LoginNotice/root");
+        TextManager::ChangeLanguage(TextManager::Language::EN, true);
+        StepSeconds(0.5f);
+        Look("bulletin");
+        Go({"TouchToStart/StartButton"});
+        Await("NativeQuestion");
+        Look("sign-in");
+        Tap("Agree");
+        ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(MessageID::Event_Login_SyncEnd) > 0; }));
+        TextManager::ChangeLanguage(TextManager::Language::EN, true); // the player's own has just been loaded
+        Await("NativeBrowser");
+        Look("survey");
+        Tap("Dismiss");
+        StepSeconds(1);
+    }
+
+    std::optional<Phone> _phone;
+};
+
+} // namespace
+
+TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
+    SignIn();
+    std::vector<int> steps;
+    for (const auto& event : _phone->CallsOf("requestTrackEvent"))
+        steps.push_back(event["eventParams"].As<Phone::Members>()["guide_id"].To<int>());
+    EXPECT_THAT(steps, testing::ElementsAre(1, 2, 3, 4));
+
+    _game.server.ChangePlayer(R"({"vaults": []})");
+    const int diamonds = _game.server.GetNumber("cash");
+    Go({"Shop", "PackageTab", "DiamondTab", "Slot_0", "Buy"});
+    Await("NativeQuestion");
+    Look("store");
+    Tap("Dismiss");
+    StepSeconds(0.5f);
+    EXPECT_TRUE(_game.server.GetRequests("/publisher/orders").empty());
+
+    _game.server.InjectFault("/publisher/orders", {.kind = StandInServer::Fault::BadGateway});
+    Go({"Buy", "Agree"});
+    ASSERT_TRUE(StepWhileWaiting([&] {
+        return _game.bus.Last(MessageID::Call_Popup_ShowToast) == Any(TextManager::GetText("nimbla_pay_failed"));
+    }));
+    EXPECT_EQ(_game.bus.Count(MessageID::Response_Shop_Commodity), 0);
+    EXPECT_FALSE(_game.server.GetPlayer("vaults/0"));
+
+    Go({"Buy", "Agree"});
+    WaitFor("Button_Locker");
+    StepSeconds(3);
+    Look("bought");
+    Go({"Button_Locker", "Button_Get"});
+    WaitFor("YesButton");
+    StepSeconds(1);
+    Look("collected");
+    EXPECT_EQ(_game.server.GetNumber("cash"), diamonds + 2 * 100) << "the first one counts twice";
+    EXPECT_EQ(Scenes::FindComponents<UserController>().First()->UserData->Diamond, diamonds + 2 * 100);
+
+    const std::string token = GameNimblaMgr::s_sdkResult->sdkToken;
+    EXPECT_THAT(LogManager::Instance()->GetLog().Str(), Not(HasSubstr(token)));
+    for (const String& text : _phone->texts) EXPECT_THAT(text.Str(), Not(HasSubstr(token)));
+}
+
+TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
+    SignIn();
+    WaitFor("btnWenJuanRoot");
+    Look("lobby");
+    Go({"Left/Board"});
+    for (const char* name : {"board", "next-bulletin"}) {
+        Await("BulletinBoard/root");
+        Look(name);
+        Go({"BulletinBoard/Close"});
+    }
+    StepSeconds(1);
+    EXPECT_FALSE(IsShown("BulletinBoard/root"));
+
+    Go({"GlobalButtons/Options", "AccountTab", "Help/Action"});
+    Await("NativeBrowser");
+    Look("customer-service");
+    Go({"Dismiss", "Bind/Action", "Agree"});
+    EXPECT_FALSE(IsShown("NativeQuestion"));
+}
