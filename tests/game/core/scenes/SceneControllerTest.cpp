@@ -48,7 +48,7 @@ protected:
 
         std::string roots;
         for (const Ref<GameObject>& root : Scenes::GetAllRoots())
-            if (root->GetName() != "Services" && root->GetName() != "Singleton")
+            if (root->GetName() != "Services" && root->GetLifetime() != Lifetime::WholeRun)
                 roots += root->IsActive() ? root->GetName() : "[" + root->GetName() + "] ";
         return roots;
     }
