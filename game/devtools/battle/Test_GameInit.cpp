@@ -6,6 +6,8 @@
 #include "engine/scene/Scenes.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Types.h"
+#include "game/battle/cards/UIBattleCardController.h"
+#include "game/battle/cards/UIBattleCardSlotController.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/content/DataManager_CharacterFx.h"
 #include "game/core/LogManager.h"
@@ -62,12 +64,25 @@ void Test_GameInit::OnFrame() {
 
 void Test_Controller::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener(MessageID::Call_Scene_Load);
+    AddListener({MessageID::Call_Scene_Load, MessageID::Event_PvPBattle_LoadingEnd});
 }
 
 void Test_Controller::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
+    if (msgID == MessageID::Event_PvPBattle_LoadingEnd) BeginArena();
     if (data.As<SceneName>() == SceneName::LobbyScene) SendMessage(MessageID::Call_Scene_Reset);
+}
+
+void Test_Controller::BeginArena() {
+    SendMessage(MessageID::Event_PvPBattle_LoadingFinish);
+    if (Test_Manager::Instance()->Option()->PlayType != Tool_GameTestSaveData::PlayOptionInfo::Play::PvPSkillTest)
+        return;
+
+    // The window passes the turns; with cards, each deal would begin the same turn once more.
+    for (const auto& hand : Scenes::FindComponents<UIBattleCardController>(Search::IncludeInactive))
+        hand->GetGameObject()->Destroy();
+    for (const auto& slots : Scenes::FindComponents<UIBattleCardSlotController>(Search::IncludeInactive))
+        slots->GetGameObject()->Destroy();
 }
 
 void Test_Controller::OnFirstFrame() {

@@ -16,7 +16,8 @@ private:
     Task LoadData();
 };
 
-/// Logs in without a title. Where a battle would return to the lobby, it begins the test anew.
+/// Stands in for the screens around a battle: logs in without a title, lets an arena begin without its versus screen,
+/// and begins the test anew where a battle would return to the lobby.
 class Test_Controller : public MessageListener {
 public:
     Ref<::UserController> UserController;
@@ -25,4 +26,7 @@ protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnFirstFrame() override;
+
+private:
+    void BeginArena();
 };

@@ -271,6 +271,39 @@ TEST_F(BattleTestScene, PlaysATestStageWithTheSetTeam) {
     EXPECT_EQ(std::tuple(ally->Data->ID(), ally->Data->Level, ally->IsLeader), std::tuple(13, 30, true));
 }
 
+TEST_F(BattleTestScene, FightsTheSetOpponentsInTheArena) {
+    Launch(R"({"MapName": "Map_Arena", "Option": {"PlayType": "PvPTest"}, "EnemyTeamList": [{"TestCharacters": [
+                  {"ID": 5, "Level": 3, "Active1SkillLevel": 4}, {"ID": 0}]}],
+               "Shortcuts": {"ShortcutsInfoList": [{"KeyCode": "K", "GroupID": 4}]}})",
+           Event_Battle_BeginTeamTurn);
+    TakePicture("devtools/arena-test");
+    ASSERT_EQ(game.bus.Count(Event_Battle_CreatedEnemy), 1);
+    const auto opponent = Last(Event_Battle_CreatedEnemy);
+    EXPECT_EQ(opponent->Data->GetSkillDataByIndex(0)->Level, 4);
+
+    Tap("NextTurn");
+    PlayUntil(Event_Battle_ActionSkill);
+    PlayUntil(Event_Battle_BeginTeamTurn);
+    PressKey(KeyCode::K);
+    Tap("AITestWindow/Use");
+    PlayUntil(Event_PvPBattle_GameResult_Info);
+    StepSeconds(5);
+    TakePicture("devtools/arena-test-end");
+}
+
+TEST_F(BattleTestScene, PlaysAnOpponentsSkillInTheArena) {
+    Launch(R"({"Option": {"PlayType": "PvPSkillTest"}, "EnemyTeamList": [{"TestCharacters": [{"ID": 5}]}]})",
+           Event_Battle_Encounter);
+    Tap("MonsterTransform/Skill1");
+    PlayUntil(Event_Battle_EndTurn);
+    TakePicture("devtools/arena-skill-test");
+    for (int turn = 0; turn < 2; ++turn) {
+        Tap("TurnButton");
+        StepSeconds(3);
+    }
+    EXPECT_THAT(game.bus.Payloads(Event_Battle_BeginTeamTurn), ElementsAre(Any(4), Any(2)));
+}
+
 TEST(BackgroundTestScene, RollsTheChosenMapBy) {
     LaunchOptions options;
     options.userFolder = Folders::GetUser();
