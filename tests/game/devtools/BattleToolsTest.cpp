@@ -226,7 +226,7 @@ TEST_F(BattleTestScene, PlaysAnySkillAndPassesTheTurnByHand) {
     EXPECT_TRUE(IsShown("HudCamera"));
 }
 
-TEST_F(BattleTestScene, BeginsAnewWhenASkillTestIsDecided) {
+TEST_F(BattleTestScene, BeginsAnewWhenASkillTestIsDecidedOrGivenUp) {
     Launch(R"({"Shortcuts": {"ShortcutsInfoList": [{"KeyCode": "K", "GroupID": 8}]}})", Event_Battle_Encounter);
     PressKey(KeyCode::K);
     PlayUntil(Call_Scene_Reset);
@@ -237,6 +237,14 @@ TEST_F(BattleTestScene, BeginsAnewWhenASkillTestIsDecided) {
     StepFrames(2);
     TapOverlay("Battle Lose");
     PlayUntil(Call_Scene_Reset);
+    ASSERT_TRUE(StepWhileWaiting([&] { return game.bus.Count(Event_Battle_Encounter) == 3; }));
+    StepSeconds(2);
+
+    for (const char* button : {"Buttons/AutoPlay", "RepeatButton", "Buttons/Pause", "GiveUp"}) {
+        Tap(button);
+        StepSeconds(1);
+    }
+    EXPECT_EQ(game.bus.Count(Call_Scene_Reset), 3);
 }
 
 TEST_F(BattleTestScene, StepsTheAIThroughARound) {
