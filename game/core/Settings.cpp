@@ -50,3 +50,7 @@ String Settings::ActivityService() {
     return Application::GetSetting("activity-service",
                                    Server().IsNone() ? "https://127.0.0.1" : Server() + "/publisher");
 }
+
+String Settings::CommunityPage() {
+    return Application::GetSetting("community-page", GameServer("live") + "/content/notices/community.html");
+}

@@ -34,4 +34,7 @@ public:
     /// "customer-service" and "activity-service": where the publisher has its chat page and its list of surveys.
     static String CustomerService();
     static String ActivityService();
+
+    /// "community-page": where the notice window sends those who want to meet other players.
+    static String CommunityPage();
 };

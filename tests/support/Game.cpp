@@ -5,6 +5,7 @@
 #include "engine/text/Strings.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/ui/stack/UILoader.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -29,6 +30,7 @@ void Game::PlayToTitle() {
 }
 
 void Game::LogIn() {
+    if (!meetsNotices) UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Notice, true);
     Tap("TouchToStart/StartButton");
     if (!StepWhileWaiting([&] { return bus.Last(MessageID::Call_UI_Set).As<String>() == WindowUIName::Lobby; }))
         throw Error("The login does not lead to the lobby");

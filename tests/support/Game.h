@@ -32,6 +32,8 @@ public:
 
     StandInServer server;
     LaunchOptions options;
+    /// Unless it is set, `LogIn` keeps the notices from popping up over the lobby.
+    bool meetsNotices = false;
     BusLog bus; // of the present run
 };
 

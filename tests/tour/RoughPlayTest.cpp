@@ -26,8 +26,9 @@ constexpr int Rounds = 3;
 constexpr int MovesPerRound = 150;
 constexpr int Refusal = -3; // one after which the game goes on
 
-/// The errors that are rightly logged: of a refusal, and of a content list that does not arrive.
-constexpr char LinesOfFaults[] = R"(^(\[RES] Error:-3|PopupError.*-3|HTTP status 502|Empty reply|transfer closed))";
+/// The errors that are rightly logged: of a refusal, and of a list or a picture that does not arrive.
+constexpr char LinesOfFaults[] =
+    R"(^(\[RES] Error:-3|PopupError.*-3|Web image|HTTP status 502|Empty reply|transfer closed))";
 
 /// What leads on or changes much, and so is touched more often than its share.
 constexpr const char* Favourites[] = {
@@ -52,6 +53,8 @@ constexpr const char* WaysOut[] = {
     "UIStage_Ready/Close",
     "ButtonToLobby",
     "WindowBack",
+    "NoticePopupObject/Button_Close",
+    "UISleepModeContoller/Window",
     "OnButton",
     "TouchToStart/StartButton",
 };
@@ -140,7 +143,7 @@ protected:
     void ExpectWorkingLobby() {
         EXPECT_EQ(bus.Count(MessageID::Event_Login_SyncEnd), 1);
         EXPECT_EQ(Time::GetScale(), 1);
-        EXPECT_TRUE(IsShown("Square"));
+        EXPECT_TRUE(IsShown("LobbyBackgroundController/Scenery"));
         EXPECT_FALSE(IsShown("Copyright")) << "the title has stayed";
         EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, server),
                     testing::IsEmpty());

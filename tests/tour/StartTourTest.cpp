@@ -45,6 +45,9 @@ TEST_F(Tour, FromTheLogoToTheLobby) {
     StepSeconds(1.4f);
     Look("curtain");
 
+    WaitFor("Button_Close"); // of the notice that greets the player
+    Tap("Button_Close");
+    StepSeconds(0.5f);
     WaitFor("Dock");
     StepSeconds(1);
     const Picture lobby = Look("lobby");

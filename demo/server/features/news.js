@@ -1,7 +1,7 @@
 import { gameEvents, settings } from '../game/settings.js';
 import { dateText, now } from '../lib/clock.js';
 
-const plainNotice = { popup: false, content_url: '', image_url: '', game_link: 0 };
+const plainNotice = { popup: false, game_link: 0 };
 
 export const openRoutes = {
     'GET /setting'() {
@@ -12,7 +12,10 @@ export const openRoutes = {
 
 export const routes = {
     'GET /game-events': () => ({ game_events: gameEvents() }),
-    'GET /notices': () => ({
-        notices: settings.notices.map((notice, order) => ({ order, ...plainNotice, ...notice })),
-    }),
+    'GET /notices'({ origin }) {
+        const whole = (address) => (address ? new URL(address, `${origin}/content/notices/`).href : '');
+        const addresses = (notice) => ({ content_url: whole(notice.content_url), image_url: whole(notice.image_url) });
+        const describe = (notice, order) => ({ order, ...plainNotice, ...notice, ...addresses(notice) });
+        return { notices: settings.notices.map(describe) };
+    },
 };

@@ -44,10 +44,34 @@ export const settings = {
         { type: GameEvent.HeroExp, value: 10 },
     ],
 
+    // Addresses count from the served folder `notices`, unless they are whole. `game_link` is where a banner leads.
     notices: [
-        { _id: 'welcome', category: 'notice', subject: 'The lanterns are lit', subject2: 'Welcome to the road' },
-        { _id: 'guilds', category: 'notice', subject: 'Guild halls open', subject2: 'Nobody need travel alone' },
-        { _id: 'harvest', category: 'event', subject: 'Golden harvest', subject2: 'More gold from every stage' },
+        {
+            _id: 'welcome',
+            category: 'notice',
+            subject: 'The lanterns are lit',
+            subject2: 'Welcome to the road',
+            content_url: 'welcome.html',
+            popup: true,
+        },
+        {
+            _id: 'guilds',
+            category: 'notice',
+            subject: 'Guild halls open',
+            subject2: 'Nobody need travel alone',
+            content_url: 'guilds.html',
+            image_url: 'guilds.png',
+            game_link: 56,
+        },
+        {
+            _id: 'harvest',
+            category: 'event',
+            subject: 'Golden harvest',
+            subject2: 'More gold from every stage',
+            content_url: 'harvest.html',
+            image_url: 'harvest.png',
+            game_link: 40,
+        },
     ],
 };
 

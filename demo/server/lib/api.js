@@ -41,7 +41,8 @@ function run({ method, path, headers, body }) {
     const player = findSender(headers);
     if (route.isOpen) return route.handle({ player, body });
     if (!player) throw new Refusal('the credential is wrong', Code.Unauthorized);
-    return takeTurn(player, (turn) => route.handle({ ...turn, body, id: route.id, key: route.key }));
+    const origin = `http://${headers.host}`;
+    return takeTurn(player, (turn) => route.handle({ ...turn, body, origin, id: route.id, key: route.key }));
 }
 
 export function answerApi(request) {

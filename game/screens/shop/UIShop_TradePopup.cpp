@@ -82,15 +82,14 @@ Deal DealOf(const UIShop_TradePopup::ProductionInfo& info, const Data_User& user
             user.GetItemCount(row.price_id)};
 }
 
-/// The popup that presents a lobby background among the rewards, if there is one.
-String PresentationOf(const List<Ref<RewardInfo>>& rewards) {
+} // namespace
+
+String UIShop_TradePopup::PresentationOf(const List<Ref<Network::RewardInfo>>& rewards) {
     const auto reward = rewards.Find([](const auto& one) { return one && one->type == ID_Currency::LobbyBack; });
     const auto row =
         reward ? Table_Manager::Instance()->GetData(&Table_Background_img_info::index, reward->id) : nullptr;
     return row ? row->reward_effect_name : nullptr;
 }
-
-} // namespace
 
 void UIShop_TradePopup::Open(const Ref<ProductionInfo>& info) {
     OpenPopup(WindowUIName::ShopTradePopup, {{Event_Shop_TradePopUp_Enter, info}});

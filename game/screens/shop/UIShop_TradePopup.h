@@ -11,6 +11,10 @@ class Table_Shop_exchange;
 class Table_Shop_select;
 class UICommonRewardSlot;
 
+namespace Network {
+class RewardInfo;
+}
+
 /// The popup in which an offer of a shop is traded, in a quantity of the player's choice.
 class UIShop_TradePopup : public UIBase {
 public:
@@ -48,6 +52,8 @@ public:
     Ref<Button> Button_Trade;
 
     static void Open(const Ref<ProductionInfo>& info);
+    /// The popup that presents a lobby background among the rewards, if there is one.
+    static String PresentationOf(const List<Ref<Network::RewardInfo>>& rewards);
 
     /// What the player can pay for and the limit still allows.
     int GetMaxPurchasCount() const;

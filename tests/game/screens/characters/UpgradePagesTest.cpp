@@ -57,6 +57,7 @@ TEST_F(UpgradePages, WhatAnAwakeningOpensIsExplainedOnlyForTheFirstCharacter) {
         EXPECT_TRUE(IsShown("Step1/Enable"));
         EXPECT_FALSE(IsShown("Step2/Enable"));
         Tap("Column/Close");
+        StepSeconds(2.5f); // a lock springs open, and the help follows
         stage->Settle();
         if (stage->GetScreens().Count() > 1) stage->PressBack();
         EXPECT_EQ(TextOf("PrevLevel"), "Lv25");
