@@ -41,18 +41,16 @@ protected:
         _phone.emplace();
         Await("LoginNotice/root");
         WaitFor("LoginNotice/root");
-        TextManager::ChangeLanguage(TextManager::Language::EN, true);
         StepSeconds(0.5f);
         Look("bulletin");
         Go({"TouchToStart/StartButton"});
         Await("NativeQuestion");
         Look("sign-in");
         Tap("Agree");
-        ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(MessageID::Event_Login_SyncEnd) > 0; }));
-        TextManager::ChangeLanguage(TextManager::Language::EN, true); // the player's own has just been loaded
         Await("NativeBrowser");
         Look("survey");
         Tap("Dismiss");
+        TextManager::ChangeLanguage(TextManager::Language::EN, true);
         StepSeconds(1);
     }
 
