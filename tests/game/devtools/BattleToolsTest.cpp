@@ -279,6 +279,12 @@ TEST_F(BattleTestScene, PlaysATestStageWithTheSetTeam) {
     EXPECT_EQ(std::tuple(ally->Data->ID(), ally->Data->Level, ally->IsLeader), std::tuple(13, 30, true));
 }
 
+TEST_F(BattleTestScene, PlaysAStageOfTheTables) {
+    Launch(R"({"Option": {"PlayType": "Normal", "StageID": 1011}})", Event_Battle_BeginTeamTurn);
+    EXPECT_EQ(game.bus.Last(Call_Battle_Stage_Ready).As<Msg_BattleStageReady>()->StageData->StageID, 1011);
+    EXPECT_FALSE(IsShown("SkillTestWindow") || IsShown("AITestWindow"));
+}
+
 TEST_F(BattleTestScene, FightsTheSetOpponentsInTheArena) {
     Launch(R"({"MapName": "Map_Arena", "Option": {"PlayType": "PvPTest"}, "EnemyTeamList": [{"TestCharacters": [
                   {"ID": 5, "Level": 3, "Active1SkillLevel": 4}, {"ID": 0}]}],

@@ -179,9 +179,10 @@ TEST(UITestScene, ShowsAScreenForItsMadeUpPlayer) {
     LaunchOptions options;
     options.userFolder = Folders::GetUser();
     options.firstScene = "UITestScene";
-    options.settings.Set("screen", WindowUIName::OnlyDevPage);
+    options.settings.Set("screen", "UIBag");
     Application::Start(options);
     StepSeconds(2);
-    EXPECT_EQ(TextOf("CurrentValue"), "3,000");
+    TakePicture("devtools/ui-test");
+    EXPECT_EQ(TextOf("GoldWindow/Gold"), "250,000");
     Application::End();
 }
