@@ -188,6 +188,31 @@ TEST_F(ArenaTour, GroupArena) {
     EXPECT_EQ(_game.server.GetNumber("arenas/group/weekly_win"), 1);
 }
 
+TEST_F(ArenaTour, GroupRevenge) {
+    EnterLobby();
+    Choose("Tiles/TeamArena");
+    Choose("Tools/Shop");
+    StepSeconds(1);
+    Look("shop");
+    PressKey(KeyCode::Escape);
+    Choose("Enemy2/FightButton");
+    Choose("StartBattle");
+    PlayUntil(Event_Battle_BeginTeamTurn);
+    FellOpponents();
+    PlayUntil(Event_PvPBattle_LoadingFinish);
+    PauseAnd("GiveUp");
+    LookAt("Revenge", "defeat");
+    Visit("StatisticsButton", "MainWindow", "statistics");
+
+    Choose("Revenge");
+    Choose("YesButton");
+    PlayUntil(Event_PvPBattle_LoadingFinish);
+    PauseAnd("GiveUp");
+    WaitFor("Revenge");
+    EXPECT_TRUE(IsShown("Lost1")) << "the win of the series before still counts";
+    EXPECT_EQ(_game.server.GetNumber("arenas/group/daily_play_count"), 2);
+}
+
 TEST_F(ArenaTour, PowerRanking) {
     EnterLobby();
     OpenPopup(WindowUIName::RankBoard);

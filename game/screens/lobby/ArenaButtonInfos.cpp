@@ -2,7 +2,7 @@
 
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/content/ResourceLoad.h"
+#include "game/battle/arena/ArenaPart.h"
 #include "game/core/GameUtil.h"
 #include "game/player/Data_User.h"
 #include "game/player/arena/Data_PvP.h"
@@ -11,10 +11,9 @@
 
 namespace {
 
-Ref<Sprite> IconOf(int grade) {
-    if (grade == 0) return nullptr;
-    return ResourceLoad::GetIcon(
-        GameUtil::GetContentIconName(Type_ContentResources::PvPGrade, GameUtil::PvPGradeToNumber(grade)));
+void ShowGrade(const Ref<Image>& icon, int grade) {
+    if (grade == 0) ShowSprite(icon, nullptr);
+    else ArenaViews::ShowGradeIcon(icon, grade);
 }
 
 } // namespace
@@ -25,7 +24,7 @@ void UILobbyArenaButtonInfo::SetUserData(const Ref<Data_User>& userData) {
 
 void UILobbyArenaButtonInfo::UpdateUserData(const Ref<Data_User>& userData) {
     const int grade = userData && userData->PvPData ? userData->PvPData->Grade : 0;
-    ShowSprite(GradeIcon, IconOf(grade));
+    ShowGrade(GradeIcon, grade);
     GradePoint->GetGameObject()->SetActive(grade != 0);
     if (grade != 0) GradePoint->SetText(GameUtil::ToPvPRatingText(userData->PvPData->Rating));
 }
@@ -35,5 +34,5 @@ void UILobby3vs3ArenaButtonInfo::SetUserData(const Ref<Data_User>& userData) {
 }
 
 void UILobby3vs3ArenaButtonInfo::UpdateUserData(const Ref<Data_User>& userData) {
-    ShowSprite(GradeIcon, IconOf(userData && userData->PvP3vs3Data ? userData->PvP3vs3Data->Grade : 0));
+    ShowGrade(GradeIcon, userData && userData->PvP3vs3Data ? userData->PvP3vs3Data->Grade : 0);
 }

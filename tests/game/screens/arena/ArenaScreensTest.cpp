@@ -7,6 +7,7 @@
 #include "game/net/packets/PvPPackets.h"
 #include "game/net/packets/RankingPackets.h"
 #include "game/net/records/ServerSetting.h"
+#include "game/player/TutorialDataManager.h"
 #include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/arena/Data_PvPEnemy.h"
@@ -15,6 +16,7 @@
 #include "game/screens/arena/lists/History.h"
 #include "game/screens/arena/lists/Rankings.h"
 #include "game/tables/ArenaTables.h"
+#include "game/tables/GuideTables.h"
 #include "tests/support/Game.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/OfflineScreen.h"
@@ -280,6 +282,21 @@ TEST_F(ArenaScreen, AnOrderThatIsNotSavedIsNotUsed) {
     stage.Settle();
     EXPECT_EQ(HeightOf("Ours/Team1"), 105);
     EXPECT_EQ(user->PvP3vs3Data->AttackTeams[0]->Leader()->ID(), 1);
+}
+
+TEST_F(ArenaScreen, TheTutorialLiftsTheFirstTeamAndGoesOnOnceItIsMoved) {
+    stage.Open(Name::ReadyPvP3vs3, Sides(user, true));
+    const auto tutorials = TutorialDataManager::Instance();
+    tutorials->IsTutorialPlay = true;
+    tutorials->CurrentTutorial = New<Table_Tutorial>();
+    tutorials->CurrentTutorial->touch_event_key = "3v3pvp_drag2";
+    Send(Call_Tutorial_PvP3vs3Drag2);
+    StepSeconds(0.5f);
+
+    DragTeam("Theirs", -105); // the finger lands on the tutorial's own area
+    EXPECT_THAT(Leaders(Sent<Packet_GroupArenaTeams>().Last()->Request->teams), ElementsAre(3, 1, 5));
+    Refuse<Packet_GroupArenaTeams>();
+    EXPECT_EQ(bus.Count(Call_Tutorial_Next), 1);
 }
 
 TEST_F(ArenaScreen, ARefusedStartCanBeTriedAgain) {
