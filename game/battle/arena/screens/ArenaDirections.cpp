@@ -112,12 +112,13 @@ void UIPvPBattleBattleInfo::AwakeImpl() {
 
 void UIPvPBattleBattleInfo::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Call_PvPBattle_FirstUIDirection, Call_PvPBattle_Ready});
+    AddListener({Call_PvPBattle_FirstUIDirection, Call_PvPBattle_Ready, Event_Battle_GameResult_Failure});
 }
 
 void UIPvPBattleBattleInfo::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (msgID == Call_PvPBattle_FirstUIDirection) return Show();
+    if (msgID == Event_Battle_GameResult_Failure) return Abandon();
     const auto ready = data.As<Msg_BattlePvPReady>();
     if (!ready) return;
     _pvp3vs3 = ready->PvP3vs3;
@@ -132,6 +133,12 @@ void UIPvPBattleBattleInfo::Show() {
 void UIPvPBattleBattleInfo::SetOpeningShown(bool shown) {
     BattleInfo->SetActive(shown);
     Fx->SetActive(shown);
+}
+
+void UIPvPBattleBattleInfo::Abandon() {
+    RemoveMessageListener();
+    SetOpeningShown(false);
+    TurnDirection->GetGameObject()->SetActive(false);
 }
 
 void UIPvPBattleBattleInfo::EndTrackEntryDelegate(const Ref<TrackEntry>& trackEntry) {

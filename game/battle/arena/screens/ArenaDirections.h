@@ -70,6 +70,9 @@ protected:
 private:
     void SetOpeningShown(bool shown);
 
+    /// The player may give up before the battle has begun, which must not then begin behind the result.
+    void Abandon();
+
     bool _allyTurn = true; // the stronger team begins, and in a tie the player's
     bool _pvp3vs3 = false;
 };

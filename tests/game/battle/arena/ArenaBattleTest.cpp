@@ -133,6 +133,19 @@ TEST(ArenaBattle, TheBarsFollowTheirTeams) {
     EXPECT_NEAR(width("AllyBar") / width("EnemyBar"), 0.25f, 0.01f);
 }
 
+TEST(ArenaBattle, OneThatIsGivenUpWhileItOpensNeverBegins) {
+    LogInOffline();
+    for (const MessageID moment :
+         {Event_PvPBattle_LoadingEnd, Call_PvPBattle_FirstUIDirection, Evnet_Battle_TurnDecision}) {
+        Battle battle(DuelOf(TeamOf({1}, 10), TeamOf({3}, 10), 1));
+        if (battle.bus.Count(moment) == 0) battle.PlayUntil(moment);
+        Send(Event_Battle_Click_Exit);
+        StepSeconds(5);
+        EXPECT_EQ(battle.bus.Count(Event_PvPBattle_GameResult_Info), 1);
+        EXPECT_EQ(battle.bus.Count(Event_Battle_Encounter), 0) << EnumName(moment);
+    }
+}
+
 TEST(ArenaBattle, AMatchWithoutAnOpposingTeamIsWon) {
     const auto user = LogInOffline();
     user->PvP3vs3Data->Enemies.First()->Teams.RemoveAt(2);
