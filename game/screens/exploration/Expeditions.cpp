@@ -41,6 +41,16 @@ bool Expeditions::MayStartAnother(const Ref<Data_User>& user) {
     return false;
 }
 
+Ref<Msg_Popup> Expeditions::MakeOffer(const String& actionKey, const String& textKey, int currency, int price) {
+    const auto offer = New<Msg_Popup>();
+    offer->Title = offer->YesText = TextManager::GetText(actionKey);
+    offer->Text = TextManager::GetText(textKey);
+    offer->NoText = TextManager::GetText("ui_cancel");
+    offer->CurrenchID = currency;
+    offer->Value1 = price;
+    return offer;
+}
+
 void Expeditions::OpenSetUp(const Ref<Table_World>& world) {
     OpenPopup(WindowUIName::Search, {{MessageID::Event_Search_Enter, world}});
 }

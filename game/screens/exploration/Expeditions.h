@@ -5,6 +5,7 @@
 
 class Data_User;
 class Data_World;
+class Msg_Popup;
 class Table_World;
 namespace Network {
 class Packet_WorldSearchComplete;
@@ -23,6 +24,9 @@ public:
 
     /// If today's are used up, the player is told so.
     static bool MayStartAnother(const Ref<Data_User>& user);
+
+    /// For `Call_Popup_ShowDialog_ImmediatelyComplete`, still without its callback.
+    static Ref<Msg_Popup> MakeOffer(const String& actionKey, const String& textKey, int currency, int price);
 
     static void OpenSetUp(const Ref<Table_World>& world);
     /// The members are copied, without the empty slots.

@@ -132,12 +132,8 @@ void UIWorld_SearchSite::OnClickComplete() {
 void UIWorld_SearchSite::OnclickImmediComplete() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
     const int price = GameFormula::GetImmediatelyCompleteDiaValue(_searchTime);
-    const auto offer = New<Msg_Popup>();
-    offer->Title = offer->YesText = TextManager::GetText("ui_immediate_commit");
-    offer->Text = TextManager::GetText("ui_search_immedi_complete");
-    offer->NoText = TextManager::GetText("ui_cancel");
-    offer->CurrenchID = ID_Currency::Diamond;
-    offer->Value1 = price;
+    const auto offer =
+        Expeditions::MakeOffer("ui_immediate_commit", "ui_search_immedi_complete", ID_Currency::Diamond, price);
     offer->CallBack = {this, [this, price](bool yes, int) {
                            if (!yes) return;
                            if (_info->UserData->Diamond < price) ShowToast(TextManager::GetText("ui_popup_lackdia"));

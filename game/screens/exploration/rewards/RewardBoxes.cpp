@@ -13,6 +13,7 @@
 #include "game/core/TextManager.h"
 #include "game/player/Data_User.h"
 #include "game/player/rewards/Data_BoxSlot.h"
+#include "game/screens/exploration/Expeditions.h"
 #include "game/ui/dialogs/Dialogs.h"
 
 using enum MessageID;
@@ -22,16 +23,6 @@ namespace {
 using State = Data_BoxSlot::State;
 
 constexpr float SecondsUntilBoxShows = 0.1f;
-
-Ref<Msg_Popup> MakeOffer(const String& actionKey, const String& textKey, int currency, int price) {
-    const auto offer = New<Msg_Popup>();
-    offer->Title = offer->YesText = TextManager::GetText(actionKey);
-    offer->Text = TextManager::GetText(textKey);
-    offer->NoText = TextManager::GetText("ui_cancel");
-    offer->CurrenchID = currency;
-    offer->Value1 = price;
-    return offer;
-}
 
 } // namespace
 
@@ -111,7 +102,8 @@ void UISearchReward_List_ItemBox::OnClickImmediOpen() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
     if (!_info) return;
     const int price = GameFormula::GetImmediatelyCompleteDiaValue(_info->RemainingTime());
-    const auto offer = MakeOffer("ui_immediate_commit", "ui_popup_Immediatelycomplete_key", ID_Currency::Item, price);
+    const auto offer =
+        Expeditions::MakeOffer("ui_immediate_commit", "ui_popup_Immediatelycomplete_key", ID_Currency::Item, price);
     offer->ItemID = ID_Item::Key;
     offer->CallBack = {this, [this, price](bool yes, int) {
                            if (!yes) return;
@@ -125,7 +117,7 @@ void UISearchReward_List_ItemBox::OnClickUnLock() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
     if (!_info) return;
     const int price = GameFormula::GetBoxUnlockJewel(_info->OpenCost(), _info->OpenLevel(), _userData->Level);
-    const auto offer = MakeOffer("ui_team_release", "ui_popup_unlock_dia", ID_Currency::Diamond, price);
+    const auto offer = Expeditions::MakeOffer("ui_team_release", "ui_popup_unlock_dia", ID_Currency::Diamond, price);
     offer->CallBack = {this, [this, price](bool yes, int) {
                            if (yes && _userData->Diamond < price) ShowToast(TextManager::GetText("ui_popup_lackdia"));
                        }};
