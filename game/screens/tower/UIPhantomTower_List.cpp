@@ -55,7 +55,9 @@ void ReturnToTowerAfterBattle() {
 
 void UIPhantomTower_Reward::SetRewardInfo(const Ref<Table_Stage>& stage100, const Ref<Table_Stage>& stage10) {
     TMP_NextFloower->SetText(Format(TextManager::GetText("ui_tower_of_illusion_nextBonus"), Stage::NumberOf(stage10)));
-    TMP_Season->SetText(Strings::Replace(GameDefine::Instance()->ServerSetting->tower_season_text, "\\n", "\n"));
+    const String season = GameDefine::Instance()->ServerSetting->tower_season_text;
+    TMP_Season->SetText(Strings::Replace(season, "\\n", "\n"));
+    Season->SetActive(!season.IsEmpty());
     if (ShowBonus(Slot_10, stage10)) ShowBonus(Slot_100, stage100);
 }
 
@@ -155,6 +157,8 @@ void UIPhantomTower_List::Replay() {
     SendMessageImmediate(Call_InputEvent_Lock);
     GameAnalyticsManager::Instance()->GameStartType = StartType;
     team->PlayReady();
+    // A repeat run would go on to ask the server for a floor that is cleared, which it refuses.
+    UIStateInfoManager::SetInfo(UIStateInfoManager::Key::StageAutoNextPlay, false);
 
     const auto ready = New<Msg_BattleStageReady>();
     ready->AllyTeamData = team;

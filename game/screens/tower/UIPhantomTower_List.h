@@ -16,6 +16,7 @@ class UIPhantomTower_Reward : public MessageListener {
 public:
     Ref<Label> TMP_NextFloower;
     Ref<Label> TMP_Season;
+    Ref<GameObject> Season; // its plate, hidden while the server names none
     Ref<UICommonRewardSlot> Slot_100;
     Ref<UICommonRewardSlot> Slot_10;
 
