@@ -1,10 +1,20 @@
+#include "engine/scene/Scenes.h"
 #include "game/core/SaveManager.h"
+#include "game/player/UserController.h"
+#include "tests/support/Differences.h"
 #include "tests/tour/Tour.h"
 
 namespace {
 
 class WorldTour : public Tour {
 protected:
+    /// Every road ends with the same player here and on the server.
+    void TearDown() override {
+        if (HasFailure()) return;
+        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
+                    testing::IsEmpty());
+    }
+
     void Go(const String& button, const String& next) {
         WaitFor(button);
         Tap(button);
@@ -120,6 +130,19 @@ TEST_F(WorldTour, TowerFloor) {
     EXPECT_TRUE(IsShown("Sector1/Floor5/Current"));
 }
 
+TEST_F(WorldTour, TowerReplay) {
+    EnterLobby();
+    Go("Tiles/Tower", "TowerScroll");
+    Go("Sector1/Floor1/BackImage", "ready_free");
+    Go("RepeatOn", "ready_free");
+    Look("free");
+    const int hearts = _game.server.GetNumber("heart");
+    WinBattle();
+    EXPECT_EQ(_game.server.GetNumber("heart"), hearts);
+    EXPECT_EQ(_game.server.GetNumber("tower_level"), 3);
+    EXPECT_TRUE(IsShown("Sector1/Floor4/Selected"));
+}
+
 TEST_F(WorldTour, Cavern) {
     EnterLobby();
     Go("Worlds/World1", "AdventureGroup");
@@ -145,6 +168,15 @@ TEST_F(WorldTour, QuickBattle) {
         StepWhileWaiting([&] { return _game.bus.Count(MessageID::Event_Battle_GameResult_NetInfo) == 2; }, 120));
     EXPECT_EQ(_game.server.GetNumber("stages/1011/victory"), 2);
     EXPECT_EQ(_game.server.GetNumber("stages/1012/victory"), 2);
+
+    WaitFor("Battles/CountValue");
+    StepSeconds(1);
+    Look("totals");
+    Go("Done", "Next");
+    LeaveResult("Leave");
+    EXPECT_EQ(TextOf("TMP_Count"), "Selected : 0");
+    Back();
+    WaitFor("AdventureGroup");
 }
 
 TEST_F(WorldTour, Expedition) {

@@ -210,3 +210,28 @@ TEST_F(Exploration, ABoxSlotCountsDownToItsReward) {
     EXPECT_TRUE(box->Reward->IsActive());
     EXPECT_FALSE(box->ImmediOpen->IsActive());
 }
+
+TEST_F(Exploration, TheFreeBoxCanBeTakenOnlyOnceItIsComplete) {
+    const auto box = Place(R"({
+        "UISearchReward_FreeBox": {},
+        "+Image_Box": { "look": "Icon" }, "+Button_Reward": { "look": "Button" }, "+Enable": {}, "+Disable": {},
+    })")
+                         ->GetComponent<UISearchReward_FreeBox>();
+    for (const int secondsLeft : {60, 0}) {
+        box->SetFreeBoxInfo(New<Data_BoxSlot>(1, 1, secondsLeft, false));
+        EXPECT_TRUE(box->Image_Box->Sprite);
+        EXPECT_EQ(IsShown("Enable"), secondsLeft == 0);
+        EXPECT_EQ(IsShown("Disable"), secondsLeft != 0);
+    }
+}
+
+TEST_F(Exploration, TheSampleListNumbersItself) {
+    Place(R"({
+        "look": "SlotStrip", "size": [800, 560],
+        "UISearchCharacterList": {
+            "SlotObject": { "UISearchCharacterInfoSlot": { "Button": null }, "+Test_ID": { "look": "Text" } },
+        },
+    })");
+    EXPECT_EQ(TextOf("Slot_0/Test_ID"), "1");
+    EXPECT_EQ(TextOf("Slot_7/Test_ID"), "8");
+}

@@ -1,5 +1,9 @@
+#include "engine/text/DateTime.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
+#include "game/core/GameDefine.h"
 #include "game/net/packets/RankingPackets.h"
+#include "game/net/records/ServerSetting.h"
+#include "game/screens/tower/TowerRanking.h"
 #include "game/screens/tower/UIPhantomTower_List.h"
 #include "tests/game/screens/world/WorldScreens.h"
 
@@ -82,4 +86,69 @@ TEST_F(Tower, TheRankingShowsThePlayersOwnLineApart) {
 
     ShowRanking("");
     EXPECT_TRUE(IsShown("tower_ranking_empty"));
+}
+
+TEST_F(Tower, TheSeasonHasItsPlateOnlyWhileThereIsOne) {
+    GameDefine::Instance()->ServerSetting->tower_season_text = "";
+    OpenAfter(0);
+    EXPECT_FALSE(IsShown("Season"));
+    stage.PressBack();
+
+    GameDefine::Instance()->ServerSetting->tower_season_text = R"(Embers\nuntil May)";
+    OpenAfter(0);
+    EXPECT_EQ(TextOf("TMP_Season"), "Embers\nuntil May");
+}
+
+TEST_F(Tower, TheSmallSheetStartsTheNextFloorWithItsOwnTeam) {
+    constexpr auto sheet = R"({
+        "UIPhantomTower_StageInfo": { "Infos": [] },
+        "+TeamName": { "look": "Text" }, "+TeamPower": { "look": "Text" }, "+StageName": { "look": "Text" },
+        "+FirstAttack": {}, "+SecondAttack": {}, "+EnterCost": { "look": "EnterCost" },
+        "+Reward": { "template": "UI/Widgets/RewardSlot", "position": [0, 200] },
+        "+ButtonPreTeam": { "look": "Button", "position": [-300, 0] },
+        "+ButtonNextTeam": { "look": "Button", "position": [300, 0] },
+        "+ButtonStartBattle": { "look": "Button", "position": [0, -200] },
+    })";
+    user->TowerClearedLevel = GameDefine::Tower_MaxStage;
+    EXPECT_FALSE(Place(sheet)->IsActive());
+
+    user->TowerClearedLevel = 9;
+    Place(sheet);
+    EXPECT_TRUE(IsShown("Part/Reward"));
+    Press("ButtonPreTeam");
+    EXPECT_EQ(TextOf("TeamName"), "Team 4");
+    EXPECT_TRUE(IsShown("SecondAttack"));
+    Press("ButtonNextTeam");
+    Press("ButtonNextTeam");
+    PressAndWait("ButtonStartBattle");
+    ASSERT_TRUE(Asked<Packet_StageStart>());
+    EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 50010);
+    EXPECT_EQ(Asked<Packet_StageStart>()->Request->team_index, 1);
+}
+
+TEST_F(Tower, AStepShowsItsFloorsOfThisMonthsTower) {
+    const auto step = Place(R"({
+        "UIPhantomTower_List_SectorItem": { "StepIndex": 2, "Stages": ["Floor1", "Floor2"] },
+        "+Body": { "template": "UI/World/TowerBody" },
+    })")
+                          ->GetComponent<UIPhantomTower_List_SectorItem>();
+
+    WallClock::Set(DateTime::FromParts(2030, 3, 15));
+    step->SetStageInfo();
+    EXPECT_EQ(TextOf("Floor1/StageNumber") + " " + TextOf("Floor2/StageNumber"), "21 22");
+
+    WallClock::Set(DateTime::FromParts(2030, 4, 15)); // the demo has no tower for the even months
+    step->SetStageInfo();
+    EXPECT_FALSE(IsShown("Floor1"));
+}
+
+TEST_F(Tower, ARankersCardTellsLevelAndPower) {
+    Place(R"({
+        "UIPhantomTower_RankUserInfo": {},
+        "+Name": { "look": "Text" }, "+Level": { "look": "Text" }, "+Power": { "look": "Text" },
+    })")
+        ->GetComponent<UIPhantomTower_RankUserInfo>()
+        ->Set("Ash", 31, 12500);
+    EXPECT_EQ(TextOf("Part/Name") + ", " + TextOf("Part/Level") + ", " + TextOf("Part/Power"),
+              "Ash, 31, Power : 12,500");
 }

@@ -1,4 +1,5 @@
 #include "engine/ui/Image.h"
+#include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
 #include "game/battle/messages/Msg_BattleGetSkillValue.h"
 #include "game/core/Identifiers.h"
@@ -199,6 +200,53 @@ TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
     stage.PressBack();
     EXPECT_TRUE(queue().IsEmpty());
     EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Battle_Type));
+}
+
+TEST_F(ReadyBattle, ASummedCostFollowsOnlyTheTowersEvent) {
+    RunEvents({{Type_GameEvent::HeartReduce, 50}, {Type_GameEvent::HeartReduceTower, 25}});
+    Open(1011)->SetMissionCost(18);
+    EXPECT_EQ(TextOf("DefaultCost"), "18");
+    EXPECT_EQ(TextOf("EventCost"), "14");
+}
+
+TEST_F(ReadyBattle, TheFirstRewardsScrollOnlyWhenTheyDoNotFit) {
+    const auto popup = stage.OpenAsPopup(WindowUIName::StageReward, WithBossStage(Event_StageReward_StageInfo)(user))
+                           ->GetComponent<UIStageFirstReward>();
+    const Ref<Table_Stage> row = user->GetStageData(BossStage)->TableData;
+    row->first_reward_table_id = 7;
+    for (const int count : {18, 19}) {
+        const char* g = "7,2,100";
+        const char* last = count == 19 ? g : "8,2,100";
+        SetTable<Table_Stage_reward>(
+            {"id,reward_type,reward_count", g, g, g, g, g, g, g, g, g, g, g, g, g, g, g, g, g, g, last});
+        popup->Show(row);
+        StepFrames(2);
+        EXPECT_EQ(popup->Items->GetChildCount(), count);
+        EXPECT_EQ(popup->ScrollView->Vertical, count == 19);
+        EXPECT_EQ(popup->Items->GetTransform()->GetHeight() > popup->ScrollView->GetTransform()->GetHeight(),
+                  count == 19);
+    }
+}
+
+TEST_F(ReadyBattle, TheListOfDropsFillsTwoRows) {
+    List<Ref<UIReadyBattle_List_ItemReward::ItemIfo>> drops;
+    for (const int currency : {ID_Currency::Diamond, ID_Currency::Gold, ID_Currency::Heart}) {
+        drops.Add(New<UIReadyBattle_List_ItemReward::ItemIfo>());
+        drops.Last()->ItemType = currency;
+    }
+    Place(R"({
+        "look": "SlotStrip", "size": [300, 150],
+        "UIReadyBattle_ListReward": { "SlotObject": {
+            "UIReadyBattle_List_ItemReward": { "Button": null, "AutoFindButton": false },
+            "+Slot": { "template": "UI/Widgets/RewardSlot", "size": 72 },
+        } },
+    })")
+        ->GetComponent<UIReadyBattle_ListReward>()
+        ->CreateSlots(drops);
+    StepFrames(2);
+    EXPECT_EQ(MiddleOf("Slot_1").x, MiddleOf("Slot_0").x);
+    EXPECT_EQ(MiddleOf("Slot_2").y, MiddleOf("Slot_0").y);
+    EXPECT_GT(MiddleOf("Slot_2").x, MiddleOf("Slot_0").x);
 }
 
 TEST(StageNotice, LetsTheBattleBeginOnceItHasComeAndGone) {

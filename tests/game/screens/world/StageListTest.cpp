@@ -104,3 +104,13 @@ TEST_F(StageList, TheTutorialShowsItsOneStage) {
     stage.Settle();
     EXPECT_TRUE(IsShown("ReadyBattle"));
 }
+
+TEST_F(StageList, AStageCanTakeThePlaceOfTheList) {
+    Place(R"({ "UIStage_Window": {}, "+ListWindow": {}, "+StageWindow": { "active": false } })");
+    for (const bool atStage : {true, false}) {
+        if (atStage) Send(Event_Stage_Info, AboutStage(user, 1011)[0].data);
+        else Send(Event_Stage_Back);
+        EXPECT_EQ(IsShown("StageWindow"), atStage);
+        EXPECT_EQ(IsShown("ListWindow"), !atStage);
+    }
+}

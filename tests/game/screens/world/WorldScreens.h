@@ -16,6 +16,7 @@
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Session.h"
 #include "tests/support/Tables.h"
+#include "tests/support/Templates.h"
 
 inline void ClearStages(const Ref<Data_User>& user, int first, int last) {
     for (int id = first; id <= last; ++id) user->SetStageState(id, 1);
@@ -47,6 +48,14 @@ protected:
     void PressAndWait(const String& path) {
         Tap(path);
         StepSeconds(0.6f);
+    }
+
+    /// Puts up a part that no screen holds, and hands it the player.
+    Ref<GameObject> Place(std::string_view part) {
+        const auto canvas = Instantiate(TemplateFrom(fmt::format(R"({{ "Canvas": {{}}, "+Part": {} }})", part)));
+        Send(MessageID::Call_Info_UserData);
+        stage.Settle();
+        return canvas->GetChild(0);
     }
 
     /// The latest request, if it is of this kind.
