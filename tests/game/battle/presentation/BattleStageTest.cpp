@@ -1,6 +1,10 @@
+#include "engine/anim/Particles.h"
+#include "engine/anim/Skeleton.h"
+#include "engine/anim/TrackEntry.h"
 #include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/draw/SpriteRenderer.h"
+#include "engine/video/VideoPlayer.h"
 #include "game/battle/presentation/BattleCelAnimationController.h"
 #include "game/battle/presentation/effects/BattleEffectController.h"
 #include "game/battle/presentation/effects/Fx_Base.h"
@@ -14,6 +18,7 @@
 #include "game/tables/BattleTables.h"
 #include "tests/game/battle/presentation/Stage.h"
 #include "tests/support/Tables.h"
+#include "tests/support/Templates.h"
 
 using enum MessageID;
 using testing::_, testing::AllOf, testing::AnyOf, testing::ElementsAre, testing::Gt, testing::Lt;
@@ -54,6 +59,26 @@ TEST_F(BattleStageTest, AnEffectIsPlacedAnewEachTimeAndGoesBackInRealTime) {
     EXPECT_EQ(fx->GetTransform()->GetLocalScale(), (Vector3{1, 1, 1}));
     EXPECT_EQ(fx->GetTransform()->GetLocalPosition(), Vector3());
     EXPECT_EQ(fx->GetGameObject()->GetChild(0)->GetLayer(), 31);
+}
+
+TEST_F(BattleStageTest, SkeletonsAndParticlesStartAnewWithEachUse) {
+    const auto effects = Find<BattleEffectController>();
+    const auto pool = effects->GetComponent<ObjectSpawnPool>();
+    pool->AddObject("horn", TemplateFrom(R"({ "+Horn": { "Skeleton": { "Data": "UI/Battle/Megaphone" } } })"));
+    pool->AddObject("puff", TemplateFrom(R"({ "+Puff": { "look": "FxSmoke", "count": 5 } })"));
+    for (int use = 0; use < 2; ++use) {
+        const Ref<Fx_Base> horn = effects->PlayFx(Effect("horn")), puff = effects->PlayFx(Effect("puff"));
+        const Ref<TrackEntry> entry = horn->GetComponentInChildren<Skeleton>()->GetCurrent();
+        StepFrames(6);
+        EXPECT_NEAR(entry->GetTime(), 0.1f, 0.02f);
+        EXPECT_EQ(puff->GetComponentInChildren<Particles>()->GetCount(), 5);
+
+        StepSeconds(entry->GetDuration());
+        EXPECT_FALSE(horn->GetGameObject()->IsActive());
+        EXPECT_TRUE(puff->GetGameObject()->IsActive());
+        StepSeconds(Fx_Base::DefaultDuration);
+        EXPECT_EQ(pool->SpawnCount(), 0);
+    }
 }
 
 TEST_F(BattleStageTest, NothingIsSpawnedWithoutATemplateOrForAParentThatIsGone) {
@@ -190,6 +215,16 @@ TEST_F(BattleStageTest, AFilmEndsOnceAlsoWhenItIsMissing) {
     EXPECT_THAT(bus.Ids(), ElementsAre(Event_Battle_CelAnimation_Begin, Event_Battle_CelAnimation_End));
     EXPECT_EQ(bus.Last(Event_Battle_CelAnimation_End).ToString(), "movie_awaken_kaida");
     EXPECT_THAT(TakePicture("battle-film-over").At(0, 0), IsColor(Camera::GetAll().First()->Background));
+}
+
+TEST(CellAnimation, PointsItsPlayerAtAFilmWithoutStartingIt) {
+    const auto holder =
+        Instantiate<CellAnimationController>(TemplateFrom(R"({ "VideoPlayer": {}, "CellAnimationController": {} })"));
+    holder->Play("/movie_awaken_kaida.mp4");
+    StepFrames(5);
+    EXPECT_FALSE(holder->VideoPlayer->IsPlaying());
+    holder->VideoPlayer->Play();
+    EXPECT_TRUE(StepUntil([&] { return holder->VideoPlayer->IsPlaying(); }));
 }
 
 TEST(ConditionSounds, OneOfEachGroupPlaysAndADelayWaitsOutAPause) {

@@ -1,23 +1,32 @@
+#include "engine/anim/Bone.h"
 #include "engine/ui/Label.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/PresentationMessages.h"
 #include "game/battle/presentation/BattleCharacterAppearDirectionController.h"
 #include "game/battle/presentation/BattleCharacterTextController.h"
 #include "game/battle/presentation/BattleProjectil.h"
+#include "game/battle/presentation/CelAniSkipManager.h"
 #include "game/battle/presentation/effects/BattleCharacterCharacterFx.h"
 #include "game/battle/presentation/effects/BattleEffectController.h"
 #include "game/battle/presentation/effects/Fx_Base.h"
+#include "game/battle/presentation/sounds/BattleCharacterSoundController.h"
+#include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/battle/skills/Data_Projectile.h"
 #include "game/battle/units/BattleCharacterController.h"
+#include "game/battle/units/BattleCharacterSpine.h"
 #include "game/content/DataManager_CharacterFx.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/audio/Msg_BattlePlaySound.h"
 #include "game/player/characters/Data_Character.h"
+#include "game/player/skills/Data_Skill.h"
 #include "game/tables/BattleTables.h"
+#include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
 #include "tests/support/Battle.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Session.h"
+#include "tests/support/Tables.h"
+#include "tests/support/TempFolder.h"
 
 using enum MessageID;
 using testing::ElementsAre, testing::UnorderedElementsAre;
@@ -31,7 +40,7 @@ protected:
         LogInOffline();
         DataManager_CharacterFx::Instance()->Load();
         if (!effects.IsEmpty()) DataManager_CharacterFx::Instance()->Reload("sd_ally_rowan_normal", effects);
-        battle.emplace(TeamOf({1, 2}, 1), 1011);
+        battle.emplace(TeamOf({1, 34}, 1), 1011);
         battle->PlayToPlayersTurn();
         StepSeconds(3);
         hero = battle->Ally(0);
@@ -52,6 +61,8 @@ protected:
             if (effect && effect->GetName() == name) found.Add(effect);
         return found;
     }
+
+    static Ref<Transform> PlaceOf(const String& effect) { return Effects(effect).First()->GetTransform(); }
 
     static std::vector<std::string> TextsInView() {
         std::vector<std::string> texts;
@@ -131,6 +142,55 @@ TEST_F(FighterPresentation, EffectsWaitForTheirFrameAndLoopsOutlastOnlyAnimation
     Send(Event_Battle_SkillAwakenActionBegin);
     EXPECT_EQ(Effects("fx_flame").Count(), 0);
     EXPECT_EQ(Effects("cd_hidden").Count(), 1);
+}
+
+TEST_F(FighterPresentation, EffectsStandOnBonesTargetsAndSides) {
+    Begin("Win,0,0,cd_burning,0,2,arm_right,0,0,0,0,0,0,1,1,1,0\n"
+          "Win,0,1,cd_chilled,0,2,arm_right,0,0,0,0,0,10,1,1,1,1\n"
+          "Win,0,2,cd_frozen,0,2,arm_right,1,0,0,0,0,0,2,2,1,2\n"
+          "Win,0,3,fx_ice,0,3,Fix_Body,0,1,0,0,0,0,1,1,1,0\n"
+          "Win,0,4,cd_ward,0,4,,0,0,0,0,0,0,1,1,1,0\n"
+          "Win,0,5,cd_taunt,0,5,,0,0,0,0,0,0,1,1,1,0\n");
+    const auto away = [](const String& effect, Vector3 point) {
+        return (PlaceOf(effect)->GetPosition() - point).XY().Length();
+    };
+    const Ref<Bone> arm = hero.As<BattleCharacterSpine>()->GetBone("arm_right");
+    hero->SkillController->SetTarget(monster);
+    hero->PlayAnimation("Win");
+    ASSERT_TRUE(StepUntil([] { return !Effects("cd_burning").IsEmpty(); }));
+    const Vector3 start = arm->GetWorldPosition();
+    const float startTurn = arm->GetRotation();
+    EXPECT_LT(away("fx_ice", monster.As<BattleCharacterSpine>()->GetBoneWorldPosition("Fix_Body") + Vector3{0, 1}),
+              0.01f);
+    EXPECT_LT(away("cd_ward", battle->fighters->GetTeamPos(CharacterGroupID::Ally)), 1);
+    EXPECT_LT(away("cd_taunt", battle->fighters->GetTeamPos(CharacterGroupID::Monster)), 1);
+
+    StepSeconds(0.4f);
+    ASSERT_GT(std::abs(arm->GetRotation() - startTurn), 5);
+    EXPECT_LT(away("cd_burning", arm->GetWorldPosition()), 0.01f);
+    EXPECT_NEAR(std::remainder(PlaceOf("cd_burning")->GetRotation().z - arm->GetRotation(), 360), 0, 0.1f);
+    EXPECT_LT(away("cd_chilled", start), 0.01f);
+    EXPECT_NEAR(std::remainder(PlaceOf("cd_chilled")->GetRotation().z - startTurn, 360), 10, 0.1f);
+    EXPECT_LT(away("cd_frozen", start + Vector3{1, 0}), 0.01f);
+}
+
+TEST_F(FighterPresentation, AFiguresOwnEffectComesAndGoesWithItsCondition) {
+    Begin("Dazed,1,0,cd_burning,0,0,,0,0,0,0,0,0,1,1,1,1\n");
+    const auto link = New<Msg_BattleCharacterConditionFx>();
+    link->Target = hero;
+    link->ConditionName = "daze";
+    link->CharacterFxName = "Dazed";
+    Send(Call_Battle_SetCharacterContitionFx, link);
+    for (int round = 0; round < 2; ++round) {
+        Stun();
+        Stun();
+        Send(Event_Battle_SkillAwakenActionBegin);
+        StepFrames(3);
+        EXPECT_EQ(Effects("cd_burning").Count(), 1);
+        hero->RemoveCondition(Type_Condition::stun);
+        StepFrames(3);
+        EXPECT_EQ(Effects("cd_burning").Count(), 0);
+    }
 }
 
 TEST_F(FighterPresentation, AnEffectThatThePoolHasHandedOnIsLeftAlone) {
@@ -241,6 +301,52 @@ TEST_F(FighterPresentation, HitsSoundByTheirNumberAndMissesCount) {
                 ElementsAre(100, 0, 120, 100));
     Send(Event_BattleSound_SkillEnd);
     EXPECT_EQ(pitchOfHit(true), 0);
+}
+
+TEST_F(FighterPresentation, SpeedCutInAndEntranceChooseTheSounds) {
+    Begin();
+    const auto star = battle->Ally(1);
+    SetTable<Table_Stage_enemy_placement>({"enemy_id,appear_direction_macro",
+                                           fmt::format("{},Leap", monster->Data->ID()),
+                                           fmt::format("{},Crawl", monster->Data->ID())});
+    std::string rows = "too,short\n";
+    for (int situation = 1; situation <= 12; ++situation)
+        rows += fmt::format("key,{},1,0,1,1,{},0,1000,{},hit_dmg.ogg\n", situation, situation < 9 ? 30 : 42,
+                            situation * 100);
+    const auto situationOf = [&](const Ref<BattleCharacter>& fighter, bool fast, MessageID msgID, const Any& data) {
+        const auto sounds = GameObject::Create("Sounds")->AddComponent<BattleCharacterSoundController>();
+        {
+            const TempResources resources;
+            resources.Write("Data/SkillSound/" + std::string(fighter->Data->SkillSoundName()) + ".csv", rows);
+            sounds->Set(fighter);
+        }
+        sounds->DirectMessage(Event_Battle_SetGameSpeedUp, nullptr, fast);
+        battle->bus.Clear();
+        sounds->DirectMessage(msgID, nullptr, data);
+        return int(std::round(battle->bus.Last(Call_Audio_PlaySound).As<Msg_BattlePlaySound>()->Pitch * 10));
+    };
+    const auto ofSkill = [&](const Ref<BattleCharacter>& fighter, Type_Skill type, bool fast) {
+        const auto skill = New<Msg_BattleReadySkillSound>();
+        skill->Character = fighter;
+        skill->SkillData = fighter->Data->GetSkillDataByType(type).Last();
+        return situationOf(fighter, fast, Event_BattleSound_SkillBegin, skill);
+    };
+    const auto ofEntrance = [&](const String& graph, bool fast) {
+        const auto entrance = New<Msg_BattleSoundAppearDirection>();
+        entrance->Target = monster;
+        entrance->MacroName = graph;
+        return situationOf(monster, fast, Event_BattleSound_AppearDirection, entrance);
+    };
+    for (const bool fast : {false, true}) {
+        CelAniSkipManager::Instance()->Set(Value_Produce::Off);
+        EXPECT_EQ(ofSkill(hero, Type_Skill::Active, fast), fast ? 6 : 2);
+        EXPECT_EQ(ofSkill(hero, Type_Skill::Awaken, fast), fast ? 8 : 4); // too low a grade for a cut-in
+        EXPECT_EQ(ofSkill(star, Type_Skill::Awaken, fast), fast ? 7 : 3);
+        CelAniSkipManager::Instance()->Set(Value_Produce::On);
+        EXPECT_EQ(ofSkill(star, Type_Skill::Awaken, fast), fast ? 8 : 4);
+        EXPECT_EQ(ofEntrance("Crawl", fast), fast ? 10 : 9);
+        EXPECT_EQ(ofEntrance("Leap", fast), fast ? 12 : 11);
+    }
 }
 
 TEST_F(FighterPresentation, AnEncounterIsAnsweredAlsoWithoutAnEntranceGraph) {

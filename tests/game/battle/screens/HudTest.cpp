@@ -1,3 +1,4 @@
+#include "engine/anim/Skeleton.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
@@ -7,6 +8,7 @@
 #include "game/battle/screens/bars/InfoBars.h"
 #include "game/battle/screens/bars/UIBattleHpBar.h"
 #include "game/battle/screens/detail/SkillLists.h"
+#include "game/battle/screens/directions/StageDirections.h"
 #include "game/battle/units/BattleCharacterMonster.h"
 #include "game/core/LayerInfo.h"
 #include "game/core/SaveManager.h"
@@ -229,6 +231,69 @@ TEST_F(Hud, AHoldThatSlidesOffOrComesOutOfTurnOpensNothing) {
     HoldFighter(battle.Ally(0));
     EXPECT_EQ(battle.bus.Count(Event_BattleDetail_Show), 0);
 }
+
+TEST_F(Hud, TheWipeStaysShutOnlyWhenItIsToldTo) {
+    const auto direction = FindActive("InGameUI")->GetComponentInParent<UIBattleStageDirection>();
+    const auto wipe = [&](MessageID call, const Any& stays, MessageID end) {
+        direction->DirectMessage(call, nullptr, stays);
+        battle.PlayUntil(end);
+        return direction->ScreenFx->GetGameObject()->IsActive();
+    };
+    EXPECT_TRUE(wipe(Call_Battle_ScreenIn, true, Event_Battle_ScreenIn_End));
+    TakePicture("hud/wipe");
+    EXPECT_FALSE(wipe(Call_Battle_ScreenOut, nullptr, Event_Battle_ScreenOut_End));
+    EXPECT_FALSE(wipe(Call_Battle_ScreenIn, nullptr, Event_Battle_ScreenIn_End));
+}
+
+class LostBattle : public testing::TestWithParam<TextManager::Language> {
+protected:
+    static void Look(std::string_view moment) {
+        ExpectTextsFit();
+        TakePicture(fmt::format("hud/{}-{}", moment, EnumName(GetParam())));
+    }
+};
+
+TEST_P(LostBattle, ItsTextsFitFromTheBossToTheLastBlow) {
+    LogInOffline();
+    TextManager::ChangeLanguage(GetParam(), true);
+    Battle battle(TeamOf({1, 34, 3, 4}, 30, 5), 1022);
+    battle.PlayToPlayersTurn();
+    SetHand("a1 b1 C1 d2 D3 b! A1");
+    PressOn(CardAt(0));
+    StepSeconds(0.7f);
+    Look("held-card");
+    ReleasePointer();
+    TapCard(2);
+    Look("whom-to-heal");
+    Tap("TargetSelection/Hero1");
+    HoldFighter(battle.Ally(1));
+    Look("hero");
+    PressKey(KeyCode::Escape);
+    StepSeconds(1);
+
+    const auto direction = FindActive("InGameUI")->GetComponentInParent<UIBattleStageDirection>();
+    const auto weaker = New<Msg_BattleStageReady>();
+    weaker->AllyTeamData = TeamOf({2}, 1);
+    weaker->StageData = battle.ready->StageData;
+    direction->DirectMessage(Call_Battle_Stage_Ready, nullptr, weaker);
+    battle.SetAutoPlay(true);
+    battle.PlayUntil(Evnet_Battle_TurnDecision);
+    StepSeconds(0.6f);
+    Look("enemy-first");
+
+    battle.PlayUntil(Event_Battle_CharacterSkillDamage);
+    StepSeconds(0.2f);
+    Look("blow");
+    for (int index = 3; index >= 0; --index) battle.Ally(index)->ForceDeath();
+    battle.PlayUntil(Event_Battle_BeginFinishAction);
+    StepSeconds(0.8f);
+    Look("defeat");
+}
+
+INSTANTIATE_TEST_SUITE_P(Hud, LostBattle,
+                         testing::Values(TextManager::Language::CN, TextManager::Language::EN,
+                                         TextManager::Language::KO),
+                         [](const auto& info) { return std::string(EnumName(info.param)); });
 
 TEST(StageDirection, AgainstABossTheMonstersBeginOnlyIfTheyAreStronger) {
     LogInOffline();
