@@ -117,6 +117,7 @@ TEST_F(BattleTour, Battle) {
     Choose("Window0/Next");
     Choose("Leave");
     WaitFor("Slot_5/Button_Enter");
+    StepSeconds(1);
     Look("back");
     EXPECT_EQ(Time::GetScale(), 1);
     const auto isResult = [](const auto& request) { return request.path.ends_with("/complete"); };

@@ -17,6 +17,7 @@
 #include "game/content/DataManager_CharacterFx.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/audio/Msg_BattlePlaySound.h"
+#include "game/core/GameUtil.h"
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/tables/BattleTables.h"
@@ -162,8 +163,6 @@ TEST_F(FighterPresentation, EffectsStandOnBonesTargetsAndSides) {
     const float startTurn = arm->GetRotation();
     EXPECT_LT(away("fx_ice", monster.As<BattleCharacterSpine>()->GetBoneWorldPosition("Fix_Body") + Vector3{0, 1}),
               0.01f);
-    EXPECT_LT(away("cd_ward", battle->fighters->GetTeamPos(CharacterGroupID::Ally)), 1);
-    EXPECT_LT(away("cd_taunt", battle->fighters->GetTeamPos(CharacterGroupID::Monster)), 1);
 
     StepSeconds(0.4f);
     ASSERT_GT(std::abs(arm->GetRotation() - startTurn), 5);
@@ -172,6 +171,11 @@ TEST_F(FighterPresentation, EffectsStandOnBonesTargetsAndSides) {
     EXPECT_LT(away("cd_chilled", start), 0.01f);
     EXPECT_NEAR(std::remainder(PlaceOf("cd_chilled")->GetRotation().z - startTurn, 360), 10, 0.1f);
     EXPECT_LT(away("cd_frozen", start + Vector3{1, 0}), 0.01f);
+
+    for (const auto& [effect, fighter] : {std::pair("cd_ward", hero), {"cd_taunt", monster}}) {
+        fighter->GetTransform()->SetLocalPosition(GameUtil::GetCharacterLocalPosition(4, 4)); // the middle of its side
+        EXPECT_LT(away(effect, fighter->GetTransform()->GetPosition()), 0.01f) << effect;
+    }
 }
 
 TEST_F(FighterPresentation, AFiguresOwnEffectComesAndGoesWithItsCondition) {

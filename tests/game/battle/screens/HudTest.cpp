@@ -256,7 +256,7 @@ protected:
 TEST_P(LostBattle, ItsTextsFitFromTheBossToTheLastBlow) {
     LogInOffline();
     TextManager::ChangeLanguage(GetParam(), true);
-    Battle battle(TeamOf({1, 34, 3, 4}, 30, 5), 1022);
+    Battle battle(TeamOf({1, 34, 4, 3}, 30, 5), 1022);
     battle.PlayToPlayersTurn();
     SetHand("a1 b1 C1 d2 D3 b! A1");
     PressOn(CardAt(0));
