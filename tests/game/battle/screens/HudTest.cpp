@@ -1,4 +1,5 @@
 #include "engine/anim/Skeleton.h"
+#include "engine/draw/Display.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
@@ -156,6 +157,33 @@ TEST_F(Hud, TheTotalCountsOneCardsDamageToTheOtherSide) {
     EXPECT_EQ(hit(battle.Monster(1), 7), "7");
 }
 
+TEST_F(Hud, TheRewardCounterAddsUpGoldAndGivesEachGradeOfBoxOneSlot) {
+    const auto counter = FindActive("RewardInfo")->GetComponent<MessageListener>();
+    const auto monster = battle.Monster(0).As<BattleCharacterMonster>();
+    monster->RewardGold = 400;
+    for (const int grade : {2, 0, 1, 2}) {
+        monster->RewardBoxGrade = grade;
+        counter->DirectMessage(Event_Battle_DeadMonster, nullptr, monster);
+    }
+    EXPECT_EQ(TextOf("RewardInfo/GoldValue"), "1,600");
+    EXPECT_EQ(TextOf("Box1/Count") + TextOf("Box2/Count"), "21");
+    EXPECT_FALSE(IsShown("Box3"));
+    StepSeconds(0.5f);
+    TakePicture("hud/boxes");
+}
+
+TEST_F(Hud, TheMegaphoneStaysWithTheFirstSpeakerUntilItHasPlayed) {
+    ASSERT_TRUE(StepUntil([] { return !IsShown("Megaphone/Window"); }));
+    Send(Call_Battle_ShowMegaphone, battle.Ally(0));
+    Send(Call_Battle_ShowMegaphone, battle.Ally(3));
+    StepSeconds(0.4f);
+    TakePicture("hud/megaphone");
+    const Vector3 mouth =
+        battle.Ally(0).As<BattleCharacterSpine>()->GetBoneWorldPosition(BattleCharacterSpine::Bone_Head_Front);
+    EXPECT_NEAR(FindActive("Megaphone/Window")->GetTransform()->GetPosition().x, mouth.x, 0.01f);
+    EXPECT_TRUE(StepUntil([] { return !IsShown("Megaphone/Window"); }));
+}
+
 TEST_F(Hud, ThePausePopupGivesBackItsOwnPauseOnceHoweverItIsClosed) {
     Tap("SpeedUp");
     EXPECT_EQ(Time::GetScale(), 1.4f);
@@ -284,6 +312,10 @@ TEST_P(LostBattle, ItsTextsFitFromTheBossToTheLastBlow) {
     battle.PlayUntil(Event_Battle_CharacterSkillDamage);
     StepSeconds(0.2f);
     Look("blow");
+    Display::SetNativeSize(1024, 768);
+    StepFrames(2);
+    Look("boss-on-a-tablet");
+    Display::SetNativeSize(1280, 720);
     for (int index = 3; index >= 0; --index) battle.Ally(index)->ForceDeath();
     battle.PlayUntil(Event_Battle_BeginFinishAction);
     StepSeconds(0.8f);

@@ -1,9 +1,12 @@
 #include "engine/types/Json.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
+#include "game/battle/screens/results/ResultPanels.h"
 #include "game/battle/screens/results/statistics/StatisticsButtons.h"
 #include "game/battle/screens/results/statistics/UIBattleStaistics_List.h"
 #include "game/battle/screens/results/statistics/UIBattleStistics.h"
+#include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/ui/widgets/UICommonCharacterSlot.h"
@@ -11,6 +14,7 @@
 #include "tests/support/Players.h"
 #include "tests/support/ScreenSamples.h"
 #include "tests/support/ScreenStage.h"
+#include "tests/support/Templates.h"
 
 using enum MessageID;
 using testing::ElementsAre;
@@ -74,6 +78,9 @@ TEST_F(Statistics, RanksBothTeamsByTheChosenCategory) {
     Tap("Healed");
     StepFrames(2);
     EXPECT_THAT(Rows(), testing::Each(testing::StartsWith("0 0%")));
+    Tap("PopupClose");
+    stage.Settle();
+    EXPECT_FALSE(popup);
 }
 
 TEST_F(Statistics, ShowsWhatADamagedRecordHas) {
@@ -105,4 +112,16 @@ TEST_F(Statistics, PagesRoundTheMatchesOfASeries) {
         EXPECT_EQ(TextOf("Title"), fmt::format("Team {} Statistics", match));
         EXPECT_EQ(IsShown("AllyTeamInfo/Lose"), match == 3);
     }
+}
+
+TEST_F(Statistics, TheBareViewsShowAPortraitAndAnAmount) {
+    const auto views = Instantiate(TemplateFrom(R"({
+        "UIBattleStaistics_KillItem": {}, "UIBattleResultRewardItem": {},
+        "+Portrait": { "look": "Icon" }, "+Icon": { "look": "Icon" }, "+Amount": { "look": "Number" } })"));
+    const auto kill = views->GetComponent<UIBattleStaistics_KillItem>();
+    const auto reward = views->GetComponent<UIBattleResultRewardItem>();
+    kill->SetPortrait(GameUtil::GetCharacter_ResourceKey(10000));
+    reward->Set(kill->Portrait->Sprite, 12345, 0);
+    EXPECT_TRUE(reward->Icon->Sprite);
+    EXPECT_EQ(reward->Amount->GetText(), "12,345");
 }
