@@ -56,7 +56,7 @@ void UIMaterialString::Write(const String& text, bool isFine, Color otherwise) {
 
 void UIMaterialImage::Set(bool enable) {
     GetComponent<Image>()->Sprite = Sprites[enable ? 0 : 1];
-    TargetButton->SetEnabled(enable);
+    if (TargetButton) TargetButton->SetEnabled(enable);
 }
 
 void UIMaterialImage::Set(int needCost, int standardCost) {

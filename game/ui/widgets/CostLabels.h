@@ -37,7 +37,7 @@ private:
 class UIMaterialImage : public Component {
 public:
     List<Ref<Sprite>> Sprites; // for enough, and for too little
-    Ref<Button> TargetButton;
+    Ref<Button> TargetButton; // may be none
 
     void Set(bool enable);
     /// `standardCost` is what the player holds.

@@ -12,6 +12,7 @@
 #include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/net/packets/StagePackets.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Character_Monster.h"
@@ -88,7 +89,7 @@ Task UICommonSDReadyBattle::LiftCurtain() {
 void UICommonSDReadyBattle::AddMessageListener() {
     UIBase::AddMessageListener();
     AddListener({Event_ReadyBattle_PreTeam_Click, Event_ReadyBattle_NextTeam_Click, Response_GameEvent_List,
-                 Call_SweepButton_Active, Event_Recommend_Zovuraris_Click});
+                 Call_SweepButton_Active, Event_Recommend_Zovuraris_Click, Response_Net_Error});
 }
 
 void UICommonSDReadyBattle::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -98,6 +99,9 @@ void UICommonSDReadyBattle::OnMessage(MessageID msgID, const Any& sender, const 
     case Event_ReadyBattle_NextTeam_Click: return OnClickNextTeam();
     case Call_SweepButton_Active: return SetSweepButton(data.As<bool>().value_or(false));
     case Event_Recommend_Zovuraris_Click: return RecommendModeChangeZovurari(data.As<int>().value_or(-1));
+    case Response_Net_Error: // no battle is coming that would free the input
+        if (data.Is<Network::Packet_StageStart>()) SendMessageImmediate(Call_InputEvent_Unlock);
+        break;
     case Response_GameEvent_List:
         _eventTowerInfo = FindRunningEvent(data, Type_GameEvent::HeartReduceTower);
         if (_curStageTable) SetStageInfo(Ref(_curStageTable), nullptr, _isEnterAble);
