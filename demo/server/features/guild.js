@@ -18,11 +18,13 @@ import { only, without } from '../lib/lists.js';
 import { Code, demand, flag, known, oneOf, record, Refusal, text } from '../lib/refusals.js';
 import { digest, newSecret } from '../lib/secrets.js';
 import { lookUp, state } from '../lib/state.js';
+import { settle } from '../lib/turn.js';
 
 const FoundingCash = 300;
 const FoundingLevel = 10;
 const MostMembers = 30;
 const BarSeconds = Minute; // between leaving one guild and joining the next
+const RivalAnswerSeconds = 6; // until a rival's guild accepts an application
 const levelLimits = [0, 10, 30, 50, 70];
 
 const namedGuild = (id) => known(lookUp(state.guilds, text(id)), 'guild');
@@ -99,6 +101,20 @@ function admit(guild, player) {
     push(player.user_id, 'guild-histories', guild.guild_id, guild.histories);
 }
 
+function approve(guild, applicant, manager) {
+    admit(guild, applicant);
+    recordHistory(guild, 'approve', manager, { target: applicant });
+}
+
+/** Rivals let everybody in who still waits after a while. */
+function answerAsRival(guild, userId) {
+    const owner = state.players[guild.owner_id];
+    if (!owner.is_rival || !guild.waiting_members.includes(userId)) return;
+    approve(guild, state.players[userId], owner);
+    recordHistory(guild, 'chat', owner, { message: 'Come in, and shut the door behind you!' });
+    announce(guild);
+}
+
 export const routes = {
     'POST /guild/token'({ player }) {
         const lobby_server_token = newSecret();
@@ -162,6 +178,8 @@ export const commands = {
         if (guild.is_public) admit(guild, player);
         else guild.waiting_members.push(player.user_id);
         announce(guild);
+        const answer = () => settle("a rival's answer", () => answerAsRival(guild, player.user_id));
+        setTimeout(answer, RivalAnswerSeconds * 1000).unref();
     },
 
     'guild/join/cancel'(player, id) {
@@ -171,10 +189,7 @@ export const commands = {
         announce(guild);
     },
 
-    'guild/approve': judging((guild, applicant, manager) => {
-        admit(guild, applicant);
-        recordHistory(guild, 'approve', manager, { target: applicant });
-    }),
+    'guild/approve': judging(approve),
 
     'guild/refuse': judging((guild, applicant) => {
         guild.waiting_members = without(guild.waiting_members, applicant.user_id);

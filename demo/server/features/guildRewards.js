@@ -1,6 +1,6 @@
-import { diamonds, give, gold, goods, goodsIn, inventory, pay } from '../game/goods.js';
+import { diamonds, give, gold, goods, goodsIn, inventory, item, pay } from '../game/goods.js';
 import { addGuildExp, ownGuild, recordHistory } from '../game/guilds.js';
-import { Deed, Kind } from '../game/ids.js';
+import { Deed, Item, Kind } from '../game/ids.js';
 import { countDeed, counterOf } from '../game/progress.js';
 import { settings } from '../game/settings.js';
 import { push } from '../lib/channel.js';
@@ -10,7 +10,8 @@ import { demand } from '../lib/refusals.js';
 import { state } from '../lib/state.js';
 import { namedRow, rows } from '../lib/tables.js';
 
-const allMissionsPrize = [goods(Kind.GuildCoin, 50), diamonds(20)];
+/** As the client's preview has it. */
+const allMissionsPrize = [gold(5000), goods(Kind.Heart, 30), item(Item.Potions[0], 1)];
 
 /** The more members have dropped in today, the better; the table's first row is the least. */
 function attendancePrize(guild) {

@@ -59,7 +59,9 @@ void UserController::OnMessage_Guild(MessageID msgID, const Any& sender, const A
         if (const auto request = data.As<GuildPacket_Base>()) OnGuildAnswer(request);
         return;
     case MessageID::Event_Net_UpdateGuildData:
-        if (const auto guild = data.As<Data_Guild>()) UserData->SetGuildName(guild->Name);
+        // One who is expelled is sent the guild a last time.
+        if (const auto guild = data.As<Data_Guild>())
+            UserData->SetGuildName(guild->GetMemberData(UserData->UserId()) ? guild->Name : "");
         return;
     default: return;
     }

@@ -1,0 +1,342 @@
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/TextInput.h"
+#include "game/core/GameDefine.h"
+#include "game/core/Identifiers.h"
+#include "game/net/packets/GuildRewardPackets.h"
+#include "game/net/packets/StagePackets.h"
+#include "game/net/records/ServerSetting.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/player/guild/Data_Guild.h"
+#include "game/screens/guild/GuildParts.h"
+#include "game/screens/guild/info/GuildSettings.h"
+#include "game/screens/guild/requests/UIGuildRequest_List.h"
+#include "game/tables/GuildTables.h"
+#include "tests/support/OfflineScreen.h"
+#include "tests/support/ScreenSamples.h"
+#include "tests/support/Tables.h"
+
+using enum MessageID;
+using namespace Network;
+
+namespace {
+
+/// Users are named by their ids; "Me" stands for the player. The owner counts among the managers.
+struct GuildSketch {
+    String owner = "Me";
+    List<String> members = {"Me", "Ash"};
+    List<String> managers;
+    List<String> waiting;
+    int exp = 3200;
+
+    Ref<GuildInfo> ToInfo(const Ref<Data_User>& player) const {
+        const auto idOf = [&](const String& name) { return name == "Me" ? player->UserId() : name; };
+        const auto userOf = [&](const String& name) {
+            const auto user = New<GuildUser>();
+            user->user_id = idOf(user->name = name);
+            user->level = user->profile_hero_id = 3;
+            return user;
+        };
+        const auto info = New<GuildInfo>();
+        info->guild_id = "g1";
+        info->name = "<b>Moths";
+        info->message = "Come in";
+        info->notice = "Wipe your feet";
+        info->user_level = 10;
+        info->total_exp = exp;
+        info->owner_id = idOf(owner);
+        info->managers = {info->owner_id};
+        for (const String& name : managers) info->managers.Add(idOf(name));
+        for (const String& name : members) info->members.Add(userOf(name));
+        for (const String& name : waiting) info->waiting_members.Add(userOf(name));
+        return info;
+    }
+
+    Ref<Data_Guild> ToData(const Ref<Data_User>& player) const {
+        const auto guild = New<Data_Guild>();
+        guild->Set(ToInfo(player));
+        return guild;
+    }
+};
+
+const ScreenSample info(WindowUIName::InfoGuild, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    return {{Event_Guild_Popup, GuildSketch{.members = {"Me", "Ash", "Birch"}, .managers = {"Ash"}}.ToData(user)}};
+});
+const ScreenSample requests(WindowUIName::GuildRequest, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    return {{Event_Guild_Request_Enter, GuildSketch().ToData(user)}};
+});
+const ScreenSample window(WindowUIName::Guild, [](const Ref<Data_User>& user) -> List<ScreenMessage> {
+    TutorialDataManager::Instance()->SetEnterTutorial(ID_EnterTutorial::GuildJoin);
+    return {{Event_Net_UpdateGuildData, GuildSketch().ToData(user)}};
+});
+const ScreenSample editor(WindowUIName::GuildChangePopup, [](const Ref<Data_User>&) -> List<ScreenMessage> {
+    return {{Event_Guild_ChangeInfo, New<UIGuild_Popup_Change::ChangeInfo>()}};
+});
+
+class GuildScreens : public OfflineScreen {
+protected:
+    GuildScreens() {
+        TutorialDataManager::Instance()->SetTutorials(
+            {TutorialDataManager::Tutorial_Enter + ID_EnterTutorial::GuildJoin});
+        TextManager::ChangeLanguage(TextManager::Language::EN, false);
+        GameDefine::Instance()->ServerSetting->guild_stage_free_play = 2;
+        GameDefine::Instance()->ServerSetting->guild_daily_donation_limit = 3;
+    }
+
+    template <class Packet>
+    List<Ref<Packet>> Emitted() const {
+        List<Ref<Packet>> packets;
+        for (const Any& request : bus.Payloads(Request_Net_Guild))
+            if (const Ref<Packet> packet = request.As<Packet>()) packets.Add(packet);
+        return packets;
+    }
+
+    /// Ends the latest request of its kind with that message.
+    template <class Packet>
+    void End(MessageID outcome = Response_Net_Guild) {
+        Send(outcome, Emitted<Packet>().Last());
+        stage.Settle();
+    }
+
+    void Push(const GuildSketch& guild) {
+        Send(Event_Net_UpdateGuildData, guild.ToData(user));
+        stage.Settle();
+    }
+
+    /// Over another screen, which a pop too many would close.
+    void OpenWindow(const std::optional<GuildSketch>& guild, const List<ScreenMessage>& messages = {}) {
+        stage.Open(WindowUIName::Bag);
+        stage.Open(WindowUIName::Guild, messages);
+        if (guild) Emitted<GuildPacket_LogIn>().Last()->Response->Guild = guild->ToInfo(user);
+        End<GuildPacket_LogIn>();
+    }
+
+    void OpenInfo(const GuildSketch& guild) {
+        OpenWindow(guild);
+        Click({"ButtonGuildInfo"});
+    }
+
+    static void Write(const String& path, const String& text) {
+        FindActive(path)->GetComponent<TextInput>()->SetText(text);
+    }
+};
+
+} // namespace
+
+TEST_F(GuildScreens, TheActionsFollowTheRole) {
+    OpenInfo({});
+    const std::pair<GuildSketch, const char*> roles[] = {
+        {{}, "ConfirmWaiting ModifyNotice ModifySetting DeleteGuild Modify "},
+        {{.owner = "Ash", .managers = {"Me"}}, "ConfirmWaiting SecessionGuild "},
+        {{.owner = "Ash"}, "SecessionGuild "},
+    };
+    for (const auto& [guild, expected] : roles) {
+        Push(guild);
+        std::string shown;
+        for (const char* part : {"ConfirmWaiting", "ModifyNotice", "ModifySetting", "DeleteGuild", "SecessionGuild",
+                                 "ApplyJoin", "Modify"})
+            if (IsShown(part)) shown += std::string(part) + " ";
+        EXPECT_EQ(shown, expected);
+    }
+
+    Push({.members = {"Ash", "Birch", "Cedar", "Me"}, .managers = {"Cedar"}, .exp = 99'999});
+    EXPECT_EQ(TextOf("Slot_0/Name") + TextOf("Slot_1/Name") + TextOf("Slot_2/Name"), "MeAshCedar");
+    EXPECT_EQ(TextOf("GuildExt"), "MAX");
+}
+
+TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
+    stage.Open(WindowUIName::Guild, {{Call_Guild_Request, 1}});
+    End<GuildPacket_LogIn>(Response_Net_Error);
+    EXPECT_TRUE(IsShown("Unreachable"));
+    EXPECT_EQ(bus.Count(Call_ChangeAction_Hide), 1);
+    EXPECT_EQ(Emitted<GuildPacket_LogIn>().Count(), 1);
+
+    Send(Event_Net_LobbyServerConnected);
+    StepFrames();
+    End<GuildPacket_LogIn>();
+    EXPECT_TRUE(IsShown("UnJoinedTab"));
+    EXPECT_FALSE(IsShown("Unreachable"));
+}
+
+TEST_F(GuildScreens, BeingExpelledClosesTheGuildsScreensAndNoOthers) {
+    OpenInfo({.owner = "Ash"});
+    Push({.owner = "Ash", .members = {"Ash"}});
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
+    EXPECT_EQ(LastToast().Str(), Text("ui_alarm_kick_guild"));
+    EXPECT_TRUE(user->GuildName.IsEmpty());
+}
+
+TEST_F(GuildScreens, LeavingIsToldOnlyWhenItHasHappenedAndIsNoExpulsion) {
+    const GuildSketch without = {.owner = "Ash", .members = {"Ash"}};
+    OpenInfo({.owner = "Ash"});
+    Click({"SecessionGuild", "YesButton"});
+    End<GuildPacket_Leave>(Response_Net_GuildError);
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 0);
+
+    Click({"ButtonGuildInfo", "SecessionGuild", "YesButton"});
+    Push(without);
+    End<GuildPacket_Leave>();
+    Push(without);
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
+    EXPECT_EQ(LastToast().Str(), Text("ui_alarm_leave_guild"));
+    EXPECT_TRUE(IsShown("UnJoinedTab"));
+}
+
+TEST_F(GuildScreens, RefusingAllGoesOneByOneInWhicheverOrderAnswerAndGuildCome) {
+    OpenInfo({.waiting = {"X", "Y", "Z"}});
+    Click({"ConfirmWaiting", "ButtonAllReject"});
+    Push({.waiting = {"Y", "Z"}});
+    EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 1) << "the channel would drop a second";
+    End<GuildPacket_Refuse>();
+    End<GuildPacket_Refuse>();
+    EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 2);
+    Push({.waiting = {"Z"}});
+    EXPECT_EQ(Emitted<GuildPacket_Refuse>().Last()->RequestObjects[0], Any("Z"));
+    End<GuildPacket_Refuse>();
+    Push({});
+    Push({.waiting = {"Latecomer"}});
+    EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 3);
+}
+
+TEST_F(GuildScreens, ARefusedEditFreesTheInputAndAsksForTheGuildOnce) {
+    OpenInfo({});
+    Click({"ModifySetting", "NextLimitButton"});
+    for (const MessageID failure : {Response_Net_Error, Response_Net_GuildError}) {
+        Tap("ButtonSaveSetting");
+        StepFrames(2);
+        End<GuildPacket_Edit>(failure);
+    }
+    EXPECT_EQ(Emitted<GuildPacket_Edit>().Last()->RequestObjects[0],
+              Any(R"({"is_public":false,"user_level":30,"message":"Come in","notice":"Wipe your feet"})"));
+    End<GuildPacket_GuildInfo>(Response_Net_GuildError);
+    ASSERT_EQ(Emitted<GuildPacket_GuildInfo>().Count(), 1);
+
+    Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild = GuildSketch().ToInfo(user);
+    End<GuildPacket_GuildInfo>();
+    EXPECT_FALSE(IsShown("ApplyJoin")) << "the owner is no applicant";
+}
+
+TEST_F(GuildScreens, AnApplicationIsCheckedOnTheDevice) {
+    stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, "g1"}});
+    Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild =
+        GuildSketch{.owner = "Ash", .members = {"Ash"}}.ToInfo(user);
+    End<GuildPacket_GuildInfo>();
+    WallClock::Set(DateTime::UtcNow());
+    user->SetTimeLeftUntilGuildRestrict(3725);
+    Click({"ApplyJoin"});
+    EXPECT_EQ(LastToast().Str(), Text("ui_left_guild_restrict_time", 1, 2, 5));
+
+    user->SetTimeLeftUntilGuildRestrict(0);
+    user->Level = 9;
+    Click({"ApplyJoin", "OKButton"});
+    user->Level = 10;
+    Click({"ApplyJoin"});
+    EXPECT_THAT(TextOf("DialogFrame/Text"),
+                testing::AllOf(testing::HasSubstr("b>Moths"), testing::Not(testing::HasSubstr("<b>"))));
+    Click({"YesButton"});
+    EXPECT_EQ(Emitted<GuildPacket_Join>().Count(), 1);
+}
+
+TEST_F(GuildScreens, AFoundingIsCheckedOnTheDevice) {
+    OpenWindow(std::nullopt);
+    user->Level = 9;
+    Click({"CreateButton"});
+    EXPECT_EQ(stage.GetScreens().Count(), 2);
+    user->Level = 10;
+    Click({"CreateButton"});
+
+    const std::tuple<int, const char*, const char*, const char*> forms[] = {
+        {299, "", "", "ui_popup_lackdia"},         {300, "", "", "ui_fail_create_guild_1"},
+        {300, "A", "", "ui_fail_create_guild_2"},  {300, "Moths", "No idiots", "ui_contain_slang"},
+        {300, "<b>", "", "ui_change_name_error2"},
+    };
+    for (const auto& [diamonds, name, notice, key] : forms) {
+        user->Diamond = diamonds;
+        Write("Fields/GuildName", name);
+        Write("Fields/GuildNotice", notice);
+        Click({"PopupBody/CreateButton"});
+        EXPECT_EQ(LastToast().Str(), Text(key));
+    }
+    EXPECT_TRUE(Emitted<GuildPacket_Create>().IsEmpty());
+
+    Push({.owner = "Ash"});
+    EXPECT_EQ(stage.GetScreens().Count(), 2);
+    EXPECT_THAT(LastToast().Str(), testing::HasSubstr(Text("ui_alarm_join_guild"))) << "accepted, not founded";
+}
+
+TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
+    OpenWindow(GuildSketch());
+    WallClock::Set(DateTime::FromUnixSeconds(0x60000000 + 25 * 3600));
+    const auto tell = [](const String& json) {
+        Send(Event_Net_UpdateGuildHistory, Json::Read<GuildHistoryInfo>(json));
+        StepFrames();
+        return FindActive("HistoryList/Content")->GetChildren().Last();
+    };
+    const auto line =
+        tell(R"({"_id": "60000000", "action": "chat", "message": "<b>a\nb", "source_user": {"name": "Ash"}})");
+    EXPECT_EQ(TextOf("Friend/Text_History"), "Ash\u00A0:\u00A0<b>a\u00A0b");
+    EXPECT_EQ(TextOf("Friend/TMP_LastTime"), "1 d ago");
+
+    tell(R"({"_id": "?", "action": "dance", "source_user": null})");
+    EXPECT_EQ(TextOf("Positive/TMP_LastTime"), "");
+    const auto flood = tell(fmt::format(R"({{"action": "chat", "message": "{}", "source_user": {{"user_id": "{}"}}}})",
+                                        std::string(200, 'W'), user->UserId()));
+    EXPECT_TRUE(IsShown("Player"));
+    EXPECT_GT(flood->GetTransform()->GetHeight(), 3 * line->GetTransform()->GetHeight());
+    TakePicture("guild-log");
+
+    for (const char* refused : {"", "Moron"}) {
+        Write("Input_Chat", refused);
+        Click({"Button_Send"});
+    }
+    EXPECT_TRUE(Emitted<GuildPacket_Chat>().IsEmpty());
+}
+
+TEST_F(GuildScreens, AMissionsRewardIsShownOnceAlsoAfterARefusal) {
+    user->GetAchievementInfo(1)->daily = 7;
+    OpenWindow(GuildSketch());
+    EXPECT_EQ(TextOf("Mission3/ClearCount"), "0/2");
+    Click({"Mission1/Reward"});
+    Refuse<Packet_GuildDailyMission>();
+    Click({"Mission2/Reward"});
+    Answer<Packet_GuildDailyMission>(
+        R"({"rewards": [{"type": 2, "amount": 3000}], "activity": {"daily_guild_complete_missions": [2]}})");
+    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
+    EXPECT_TRUE(IsShown("Mission2/Complete"));
+    EXPECT_EQ(TextOf("TMP_RatioPrivate"), "30/100");
+}
+
+TEST_F(GuildScreens, ADonationNeedsItsPriceAndOneOfTheDaysTurns) {
+    user->Gold = 10'000;
+    user->Diamond = 99;
+    stage.Open(WindowUIName::GuildDonation);
+    const auto dimmed = [] { return std::vector{IsShown("Kind1/Dim"), IsShown("Kind2/Dim"), IsShown("Kind3/Dim")}; };
+    EXPECT_THAT(dimmed(), testing::ElementsAre(false, false, true));
+    Click({"Kind1/Button_Donation"});
+    Answer<Packet_GuildDonation>(
+        R"({"gold": 99999, "cash": 999, "updated_achievements": [{"achievement_type": 39, "daily": 3}]})");
+    EXPECT_THAT(dimmed(), testing::Each(true));
+}
+
+TEST_F(GuildScreens, TheRequestThatWasPlayedIsChosenAgainEvenIfTheListHasAGap) {
+    SetTable<Table_Guild_request_info>(
+        {"id,open_guild_lv,stage_id,cost_guild_coin", "1,1,7,20", "2,1,70001,20", "3,3,70002,40"});
+    user->DailyPlayGuildStage = 5;
+    user->GuildCoin = 39;
+    OpenWindow(GuildSketch(), {{Call_Guild_Request, 2}});
+    EXPECT_EQ(stage.GetScreens().Count(), 3);
+    EXPECT_EQ(TextOf("Board/TMP_Count"), "Free today: 0/2");
+    EXPECT_TRUE(IsShown("Slot_1/Selected"));
+    Click({"ButtonStartBattle"});
+    EXPECT_EQ(LastToast().Str(), Text("msg_popup_guildcoin_leak"));
+
+    user->GuildCoin = 40;
+    Click({"ButtonStartBattle"});
+    EXPECT_EQ(TextOf("Price/TMP_Count"), "40");
+    Tap("Button_OK");
+    StepFrames(2);
+    EXPECT_EQ(Sent<Packet_StageStart>().Last()->StageId, 70002);
+    Refuse<Packet_StageStart>();
+    EXPECT_TRUE(Pointer::IsEnabled());
+}
