@@ -2,6 +2,7 @@
 #include "engine/web/WebView.h"
 #include "game/core/LogManager.h"
 #include "game/core/TextManager.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/managers/SDKLoginResult.h"
 #include "tests/support/Differences.h"
@@ -46,6 +47,7 @@ protected:
         Go({"TouchToStart/StartButton"});
         Await("NativeQuestion");
         Look("sign-in");
+        UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Notice, true); // so that none pops up
         Tap("Agree");
         Await("NativeBrowser");
         Look("survey");

@@ -142,6 +142,7 @@ TEST_F(GuildTour, FoundsAGuildAndRunsIt) {
     EXPECT_EQ(TextOf("About/GuildNotice"), "Welcome, all!");
     Press({"PopupClose"});
     StepSeconds(3);
+    EXPECT_FALSE(IsShown("ButtonGuildInfo/Mark"));
     Look("hall");
     LookOnOtherScreens("hall");
 

@@ -94,6 +94,7 @@ void UIGuild_Window::OnGuildPushed(const Ref<Data_Guild>& guild) {
     if (UnJoinedTab->IsActive() && guild->OwnerID != _userData->UserId())
         ShowToast(WithoutTagEffects(guild->Name) + " " + TextManager::GetText("ui_alarm_join_guild"));
     SetGuildTap(guild);
+    SendMessage(Call_ContentNotice_Update); // for the mark of waiting applicants
 }
 
 void UIGuild_Window::SetGuildTap(const Ref<Data_Guild>& guild) {
