@@ -130,6 +130,10 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
         if (!exists) continue;
 
         PressKey(KeyCode::Escape);
+        if (String(button) == "Rank") { // the board lies over the profile
+            Settle();
+            PressKey(KeyCode::Escape);
+        }
         if (String(screen) == "UIPhantomTower") { // the way back leads over the map
             WaitFor("AdventureGroup");
             Settle();
