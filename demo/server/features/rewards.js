@@ -6,7 +6,7 @@ import { only } from '../lib/lists.js';
 import { Code, demand, integer } from '../lib/refusals.js';
 import { findRow, namedRow, numbersIn, rows } from '../lib/tables.js';
 
-const SeasonTitle = 'Season of Embers';
+const SeasonTitle = 'Embers';
 const CharacterStory = 2;
 
 /** Pays what has not been paid for this id before; `field` names the player's list of those that have. */

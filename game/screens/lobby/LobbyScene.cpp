@@ -31,11 +31,6 @@ using State = UIStateInfoManager;
 using Key = UIStateInfoManager::Key;
 using DungeonTab = UIAstroneDungeon_List_TapAstrone;
 
-// A world's stage ids end in 11 and up, twelve to a difficulty.
-constexpr int StageIDsPerWorld = 1000;
-constexpr int FirstStageNumber = 11;
-constexpr int StagesPerDifficulty = 12;
-
 constexpr float SecondsUntilStoryReward = 0.15f;
 
 void OpenDungeon(DungeonTab tab) {
@@ -110,29 +105,13 @@ void LobbyScene::ReturnToStage() {
     const auto world = New<UIStage_List_WorldInfo>();
     world->WorldID = stage->WorldID;
     world->EventInfo = _eventInfo;
-    const Ref<UIStage_List_Item_StageInfo> entry = DescribeStage(stage);
+    const auto entry = UIStage_List_Item_StageInfo::Describe(_userData, stage);
 
     const List<ScreenMessage> messages = {{MessageID::Event_StageLobby_Enter, world}};
-    if (entry->IsBossStage || GameUtil::GetNextStageData(_userData, stage->StageID)) {
-        // The entry is for the popup, so it is queued only after that has been asked for.
-        messages.AddRange(
-            {{MessageID::Event_Stage_Filter, Type_Stage(stage->TableData->stage_type)},
-             {MessageID::Call_UI_Push_Popup, WindowUIName::Stage_Ready},
-             {MessageID::Call_UI_MessageAfterPush, New<Msg_DeliveryData>(MessageID::Event_Stage_Info, entry)}});
-    }
+    if (entry->IsBossStage || GameUtil::GetNextStageData(_userData, stage->StageID))
+        messages.AddRange(entry->GetMessagesToOpen());
     SendMessage(MessageID::Call_ChangeAction_Show); // the stage list lifts it
     SetScreen(WindowUIName::Stage, messages);
-}
-
-Ref<UIStage_List_Item_StageInfo> LobbyScene::DescribeStage(const Ref<Data_Stage>& stage) const {
-    const Ref<Data_Stage> next = _userData->GetStageData(stage->StageID + 1);
-    const auto entry = New<UIStage_List_Item_StageInfo>();
-    entry->DataStage = stage;
-    entry->DataUser = _userData;
-    entry->DataPreStage = _userData->GetStageData(stage->StageID - 1);
-    entry->IsBossStage = !next || next->StageType != stage->StageType;
-    entry->Index = (stage->StageID % StageIDsPerWorld - FirstStageNumber) % StagesPerDifficulty + 1;
-    return entry;
 }
 
 void LobbyScene::ReturnToGuild() {

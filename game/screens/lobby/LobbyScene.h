@@ -6,7 +6,6 @@
 class Data_Stage;
 class GameEventInfo;
 class Table_Story_low;
-class UIStage_List_Item_StageInfo;
 
 namespace Network {
 struct Game_events;
@@ -28,7 +27,6 @@ private:
     void OpenTitle();
     void ReturnFrom(Type_Battle battle);
     void ReturnToStage();
-    Ref<UIStage_List_Item_StageInfo> DescribeStage(const Ref<Data_Stage>& stage) const;
     void ReturnToGuild();
     void ReturnToStory();
     void OpenChapterOf(const Ref<Table_Story_low>& episode);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/object/Ref.h"
+#include "game/ui/stack/OpenScreen.h"
 
 class Data_Stage;
 class Data_User;
@@ -13,4 +13,9 @@ public:
     Ref<Data_User> DataUser;
     int Index = 0;            // within its difficulty, from 1
     bool IsBossStage = false; // the last of its list
+
+    /// For a stage that is opened past its list.
+    static Ref<UIStage_List_Item_StageInfo> Describe(const Ref<Data_User>& user, const Ref<Data_Stage>& stage);
+    /// What makes the list of its world go on to this stage's ready screen.
+    List<ScreenMessage> GetMessagesToOpen();
 };
