@@ -54,3 +54,11 @@ String Settings::ActivityService() {
 String Settings::CommunityPage() {
     return Application::GetSetting("community-page", GameServer("live") + "/content/notices/community.html");
 }
+
+String Settings::StoreReviewPage() {
+    return Application::GetSetting("store-review", "https://store.example/lustrel-sorvel/review");
+}
+
+String Settings::StoreDetailsPage() {
+    return Application::GetSetting("store-details", "https://store.example/details?id=");
+}

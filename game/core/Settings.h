@@ -37,4 +37,9 @@ public:
 
     /// "community-page": where the notice window sends those who want to meet other players.
     static String CommunityPage();
+
+    /// "store-review": where an iPhone's player writes a review of the game.
+    static String StoreReviewPage();
+    /// "store-details": an Android application's page in its store, but for the identifier at the end.
+    static String StoreDetailsPage();
 };

@@ -31,6 +31,7 @@ void Game::PlayToTitle() {
 
 void Game::LogIn() {
     if (!meetsNotices) UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Notice, true);
+    if (!meetsEvents) UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Event, true);
     Tap("TouchToStart/StartButton");
     if (!StepWhileWaiting([&] { return bus.Last(MessageID::Call_UI_Set).As<String>() == WindowUIName::Lobby; }))
         throw Error("The login does not lead to the lobby");

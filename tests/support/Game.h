@@ -32,8 +32,9 @@ public:
 
     StandInServer server;
     LaunchOptions options;
-    /// Unless it is set, `LogIn` keeps the notices from popping up over the lobby.
+    // Unless they are set, `LogIn` keeps the notices and the events from popping up over the lobby.
     bool meetsNotices = false;
+    bool meetsEvents = false;
     BusLog bus; // of the present run
 };
 

@@ -54,6 +54,7 @@ protected:
         Tap("Dismiss");
         TextManager::ChangeLanguage(TextManager::Language::EN, true);
         StepSeconds(1);
+        Go({"PopupClose"}); // the events
     }
 
     std::optional<Phone> _phone;

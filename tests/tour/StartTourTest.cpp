@@ -46,10 +46,16 @@ TEST_F(Tour, FromTheLogoToTheLobby) {
     Look("curtain");
 
     WaitFor("Button_Close"); // of the notice that greets the player
+    StepSeconds(0.5f);
+    Look("notice");
     Tap("Button_Close");
     StepSeconds(0.5f);
-    WaitFor("Dock");
+    WaitFor("EventTabs");
     StepSeconds(1);
+    Look("events");
+    Tap("PopupClose");
+    StepSeconds(1);
+    WaitFor("Dock");
     const Picture lobby = Look("lobby");
     Tap("SpeechButton");
     StepSeconds(0.5f);

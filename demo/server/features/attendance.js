@@ -11,8 +11,6 @@ const festival = {
     subject: 'Lantern Week',
     subject2: 'Seven nights, seven gifts',
     prefab: '',
-    image_url: '',
-    tab_image_url: '',
     rewards: [
         gold(10_000),
         item(Item.Potions[1], 3),
@@ -61,11 +59,16 @@ function newbieInfo({ attendance: { newbie } }) {
 const goalDay = (player) => today() - dayOf(player.created_at) + 1;
 
 export const routes = {
-    'GET /user/attendances': ({ player }) => ({
+    'GET /user/attendances': ({ player, origin }) => ({
         server_date: dateText(now()),
         ...Object.assign(...Object.keys(calendars).map((name) => calendarInfo(player, name))),
         newbie_attendance_info: newbieInfo(player),
-        period_attendance_info: { ...thisMonth(), ...festival },
+        period_attendance_info: {
+            ...thisMonth(),
+            ...festival,
+            image_url: `${origin}/content/events/lantern_week.png`,
+            tab_image_url: `${origin}/content/events/lantern_week_tab.png`,
+        },
         ...only(player, 'goal_point', 'goal_point_ids', 'goal_reward_ids'),
         goal_day: goalDay(player),
     }),

@@ -1,6 +1,7 @@
 #include "game/screens/gacha/UIGacha.h"
 
 #include "engine/anim/Tween.h"
+#include "engine/device/Device.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/UIStateInfoManager.h"
@@ -160,4 +161,5 @@ bool UIGacha::MayAskForReview() const {
 void UIGacha::CountReviewChance() {
     SaveManager::SetInt(Saved::EvaluationCount, SaveManager::GetInt(Saved::EvaluationCount) + 1);
     SaveManager::SetInt(Saved::EvaluationDayComplete, 1);
+    if (Device::IsMobile()) OpenPopup(WindowUIName::Evaluation); // a desktop has no store
 }
