@@ -2,25 +2,12 @@
 #include "game/player/Data_User.h"
 #include "tests/support/Differences.h"
 #include "tests/support/ScreenStage.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
 
 namespace {
-
-/// Taps each once it can be tapped, with a breath after it.
-void Go(std::initializer_list<String> paths) {
-    for (const String& path : paths) {
-        WaitFor(path);
-        Tap(path);
-        StepSeconds(0.6f);
-    }
-}
-
-void Arrive(const String& path) {
-    WaitFor(path);
-    StepSeconds(0.6f);
-}
 
 void Claim(const String& path) {
     Go({path});

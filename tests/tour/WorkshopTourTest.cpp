@@ -3,25 +3,12 @@
 #include "game/player/characters/Data_Affiliation.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
 
 namespace {
-
-/// Taps each once it can be tapped, with a breath after it.
-void Go(std::initializer_list<String> paths) {
-    for (const String& path : paths) {
-        WaitFor(path);
-        Tap(path);
-        StepSeconds(0.6f);
-    }
-}
-
-void Arrive(const String& path) {
-    WaitFor(path);
-    StepSeconds(0.6f);
-}
 
 void GoBack(const String& to) {
     PressKey(KeyCode::Escape);

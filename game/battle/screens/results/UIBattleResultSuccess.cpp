@@ -24,7 +24,6 @@
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/stack/OpenScreen.h"
-#include "game/ui/stack/UILoader.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;
@@ -216,7 +215,7 @@ void UIBattleResultSuccess::ShowSecondPage() {
 
     const bool opens = OfferWhatHasOpened(levelUp);
     if (!opens) ShowButtons(IsTutorialPlay() ? TutorialBottomButtons : _sweepInfo ? SweepButtons : NormalBottomButtons);
-    if (levelUp && UILoader::CheckWindow(Name::AccountLevelUp)) {
+    if (levelUp) {
         BottomRightButtons->SetActive(false);
         return OpenScreen(Name::AccountLevelUp, {{Event_Battle_Result_ClearStageID, _stageID}}, Timing::AtOnce);
     }

@@ -15,6 +15,11 @@ void UIAccountLevelUp::AwakeImpl() {
     HeartMaxValue->SetText("");
 }
 
+void UIAccountLevelUp::AddMessageListener() {
+    UIBase::AddMessageListener();
+    AddListener(MessageID::Event_Battle_Result_ClearStageID); // comes with it after a stage; nothing depends on it
+}
+
 void UIAccountLevelUp::OnFirstFrame() {
     LevelUpFx->SetActive(true);
     Title->SetActive(true);

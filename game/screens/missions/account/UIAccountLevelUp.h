@@ -16,6 +16,7 @@ public:
 
 protected:
     void AwakeImpl() override;
+    void AddMessageListener() override;
     void OnFirstFrame() override;
     void SetUserData(const Ref<Data_User>& userData) override;
 };

@@ -304,7 +304,8 @@ TEST_F(StageResults, ALevelUpOfAnEarlierBattleComesBeforeTheRewardsAndNeverHolds
     EXPECT_EQ(bus.Last(Event_Battle_Result_AccountLevelUp), Any(true));
     EXPECT_FALSE(UIStateInfoManager::ContainsKey(Key::StageAutoNextPlayLevelUp));
 
-    if (!IsShown("Chest")) CloseScreen(); // that of the level
+    EXPECT_FALSE(IsShown("Chest"));
+    Press("OKButton"); // that of the level
     stage.Settle();
     StepSeconds(0.5f);
     Press("Close");

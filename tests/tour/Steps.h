@@ -1,0 +1,17 @@
+#pragma once
+
+#include "tests/support/Game.h"
+
+/// Taps each once it can be tapped, with a breath after it.
+inline void Go(std::initializer_list<String> paths) {
+    for (const String& path : paths) {
+        WaitFor(path);
+        Tap(path);
+        StepSeconds(0.6f);
+    }
+}
+
+inline void Arrive(const String& path) {
+    WaitFor(path);
+    StepSeconds(0.6f);
+}
