@@ -1,6 +1,7 @@
 import { parseArgs } from 'node:util';
 import { demoPlayer } from './game/demo.js';
 import { settings } from './game/settings.js';
+import { startGuestsAtTheBeginning } from './game/players.js';
 import { seedChance } from './lib/chance.js';
 import { useKey } from './lib/cipher.js';
 import { startServer } from './lib/server.js';
@@ -14,12 +15,14 @@ const { values: options } = parseArgs({
         key: { type: 'string', default: 'c9e6ebec152982b8235a74b951717576' },
         seed: { type: 'string' },
         developers: { type: 'boolean', default: false },
+        newcomer: { type: 'boolean', default: false },
         control: { type: 'boolean', default: false },
     },
 });
 
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
+if (options.newcomer) startGuestsAtTheBeginning();
 if (options.state) loadState(options.state);
 if (options.developers) {
     demoPlayer.fields.developer = true;

@@ -5,7 +5,21 @@ import { Item, Kind } from './ids.js';
 
 const each = (ids, quantity) => Object.fromEntries(ids.map((id) => [id, quantity]));
 
-/** Every new guest: far enough along that each screen has something to show, and something to do. */
+/** A new guest of `--newcomer`: at the very beginning, with what the tutorials hand out. */
+export const beginner = {
+    fields: {
+        name: 'Wick',
+        gold: 10_000,
+        cash: 600,
+        items: { [Item.TutorialTicket]: 1, [Item.Potions[0]]: 10, [Item.SweepTicket]: 5 },
+    },
+    heroes: each([1, 2, 3, 4], { level: 1 }),
+    teams: [[1, 3, 0, 2]],
+    arenas: {},
+    gifts: [],
+};
+
+/** Every other new guest: far enough along that each screen has something to show, and something to do. */
 export const demoPlayer = {
     fields: {
         name: 'Wick',

@@ -3,7 +3,7 @@ import { times } from '../lib/lists.js';
 import { state } from '../lib/state.js';
 import { findRow, rows } from '../lib/tables.js';
 import { dailyActivity, dailyArena, DailyDungeonPlays, DailyTickets } from './calendar.js';
-import { demoPlayer, rivalGuilds, rivals } from './demo.js';
+import { beginner, demoPlayer, rivalGuilds, rivals } from './demo.js';
 import { goodsIn, maxHeart } from './goods.js';
 import { foundGuild, joinGuild, recordHistory } from './guilds.js';
 import { blankHero, maxEquipLevel, maxLevel } from './heroes.js';
@@ -182,15 +182,23 @@ function freeName(stem) {
     return name;
 }
 
+let startingPoint = demoPlayer;
+
+export function startGuestsAtTheBeginning() {
+    startingPoint = beginner;
+}
+
 export function addGuest() {
-    const { fields, heroes, teams, arenas, cleared, gifts } = demoPlayer;
+    const { fields, heroes, teams, arenas, cleared, gifts } = startingPoint;
     const player = addPlayer({ ...fields, name: freeName(fields.name) });
     for (const [id, hero] of Object.entries(heroes)) addHero(player, Number(id), hero);
     teams.forEach((ids, index) => (player.teams[index] = makeTeam(ids)));
     for (const [name, arena] of Object.entries(arenas)) enterArena(player.arenas[name], arena.rating, arena.teams);
     player.gifts = gifts.map(({ days, ...gift }) => ({ ...gift, _id: newId(), until: now() + days * Day }));
-    clearStages(player, cleared);
-    addVault(player);
+    if (startingPoint === demoPlayer) {
+        clearStages(player, cleared);
+        addVault(player);
+    }
 
     for (const change of newcomers) change(player);
     return player;

@@ -57,13 +57,13 @@ protected:
     float _firstFxDuraiton = 1.8f; // the seconds of the start text, which the walk is made long enough for
     Vector3 _movePos;              // where the present wave stands
     bool _move = false;            // the camera follows
+    bool _startDirection = false;  // the leader skill has had its moment
 
 private:
     void OnWalking();
     void FollowTeam();
     void Encounter();
 
-    bool _startDirection = false;
     bool _startTextDirection = false;
     bool _lastPhase = false;
     float _showFxPosX = std::numeric_limits<float>::max();

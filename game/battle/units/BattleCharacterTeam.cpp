@@ -58,8 +58,8 @@ Ref<T> PickOne(const List<Ref<T>>& candidates) {
 
 void BattleCharacterTeam::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Event_Battle_AutoPlay, Event_Battle_StagePhaseNumber, Event_Battle_EnterLastPhase,
-                 Event_Battle_StagePhaseEnd, Event_Battle_SetTarget});
+    AddListener({Event_Battle_AutoPlay, Event_Battle_StagePhaseNumber, Event_Battle_EnterBossPhase,
+                 Event_Battle_EnterLastPhase, Event_Battle_StagePhaseEnd, Event_Battle_SetTarget});
     AddListener({Call_Debug_ShowCharacterStats, Call_Test_Battle_AITestReady});
     AddListener({Event_Battle_SelectAllSkillCards, Event_Battle_BeginTeamAction, Event_Battle_EndTurn,
                  Event_Battle_EndTeamTurn});
@@ -74,6 +74,7 @@ void BattleCharacterTeam::OnMessage(MessageID msgID, const Any& sender, const An
     switch (msgID) {
     case Event_Battle_AutoPlay: _autoPlay = data.As<bool>().value_or(false); return;
     case Call_Test_Battle_AITestReady:
+    case Event_Battle_EnterBossPhase: // the opening dream's boss comes without a number
     case Event_Battle_StagePhaseNumber:
         _allDeadMonster = _finishAction = false;
         _gamePlay = true;

@@ -1,0 +1,197 @@
+#include "engine/ui/Pointer.h"
+#include "game/battle/cards/UIBattleCardController.h"
+#include "game/battle/screens/UISkillCard.h"
+#include "game/battle/screens/results/BattleContentOpenCheck.h"
+#include "game/core/TextManager.h"
+#include "game/core/Type_Navigation.h"
+#include "game/player/TutorialDataManager.h"
+#include "game/tables/GuideTables.h"
+#include "game/tables/Table_Manager.h"
+#include "game/ui/stack/WindowUIName.h"
+#include "tests/support/Frames.h"
+#include "tests/support/Hands.h"
+#include "tests/support/LogWatch.h"
+#include "tests/support/ScreenStage.h"
+#include "tests/support/Tables.h"
+#include "tests/support/Taps.h"
+#include "tests/tour/Tour.h"
+
+using enum MessageID;
+
+namespace {
+
+Ref<TutorialDataManager> Tutorials() {
+    return TutorialDataManager::Instance();
+}
+
+bool TryTap(const String& path) {
+    if (!IsShown(path)) return false;
+    TapAt(MiddleOf(path));
+    return true;
+}
+
+class TutorialTour : public Tour {
+protected:
+    /// Logs in a player of level 1 who has come as far as that group.
+    void Resume(int group) {
+        _game.options.settings.Set("server", _server.GetUrl());
+        if (group > 1) _server.ChangeNewPlayers(fmt::format(R"({{"tutorials": [{}]}})", 1000 + group));
+        _game.PlayToTitle();
+        TextManager::ChangeLanguage(TextManager::Language::EN, true);
+        Tap("TouchToStart/StartButton");
+        ASSERT_TRUE(StepWhileWaiting([] { return Tutorials()->IsTutorialPlay; }));
+        EXPECT_EQ(Tutorials()->CurrentTutorialID, group);
+    }
+
+    /// Does what is pointed at until `done` holds. No step may take long.
+    void Follow(const std::function<bool()>& done) {
+        Ref<Table_Tutorial> step;
+        for (int moves = 0; !done(); ++moves) {
+            if (std::exchange(step, Tutorials()->CurrentTutorial) != Tutorials()->CurrentTutorial) moves = 0;
+            ASSERT_LT(moves, 600) << "held at step " << (step ? step->id : 0);
+            ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
+            StepFrames(15);
+            if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
+            if (step && !step->guide_stringkey.IsEmpty() && moves < 2) continue; // reading
+            if (step && !step->guide_stringkey.IsEmpty() && std::exchange(_seen, step) != step)
+                Look(fmt::format("step-{}", step->id));
+            Act();
+        }
+    }
+
+    void FollowThrough(int group) {
+        Follow([=] { return Tutorials()->FirstTutorialType > group; });
+        ExpectRecorded(group + 1);
+    }
+
+    void ExpectRecorded(int group) {
+        EXPECT_TRUE(StepWhileWaiting([&] {
+            return _server.GetPlayer("tutorials").As<List<Any>>().Exists([=](const Any& id) {
+                return id.As<int>() == 1000 + group;
+            });
+        }));
+    }
+
+    static void Act() {
+        if (TryTap("TutorialTouch") || TryTap("Stage/TextBox")) return;
+        if (IsShown("TutorialHold")) {
+            PressOn("TutorialHold");
+            StepSeconds(0.7f);
+            return ReleasePointer();
+        }
+        if (IsShown("card_drag")) return DragCard(3, 2);
+        const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
+        if (step && step->guide_ui == "free") PlayFreely();
+    }
+
+    static void PlayFreely() {
+        for (const char* button : {"EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
+            if (TryTap(button)) return;
+        if (IsShown("AllyHand") && PlayersHand()->ActiveCardList().First()) TryTap(CardAt(0));
+        else TapAt({640, 400});
+    }
+
+    /// Plays the guide of a row of `Table_Contents_enter_info`, as a battle's result starts it.
+    void FollowGuide(int row, Type_Navigation place) {
+        SCOPED_TRACE(row);
+        SetScreen(WindowUIName::Collection); // nobody is taken to where they are
+        WaitFor("PicturesTab");
+        StepSeconds(0.5f);
+        ASSERT_TRUE(GoToGuide(row, place));
+        ASSERT_TRUE(StepUntil([] { return Tutorials()->IsTutorialPlay; }));
+        Follow([] { return !Tutorials()->IsTutorialPlay; });
+        ExpectFree();
+    }
+
+    static void ExpectFree() {
+        EXPECT_TRUE(StepWhileWaiting([] { return Pointer::IsEnabled() && !IsShown("UITutorial"); }));
+        EXPECT_FALSE(Tutorials()->IsTutorialPlay);
+    }
+
+    StandInServer _server{{"--newcomer"}};
+    Ref<Table_Tutorial> _seen;
+};
+
+} // namespace
+
+// Each road begins with a new start of the game and ends inside the next road's first group.
+
+TEST_F(TutorialTour, TheDream) {
+    Resume(1);
+    FollowThrough(1);
+    EXPECT_EQ(_game.bus.Count(Event_Battle_DeadAlly), 4);
+    EXPECT_EQ(_game.bus.Count(Event_Battle_SkillAwakenActionBegin), 2);
+    Follow([] { return TutorialDataManager::IsAtStep("stage2_dragcard"); });
+}
+
+TEST_F(TutorialTour, TheGate) {
+    Resume(2);
+    FollowThrough(2);
+    Follow([] { return IsShown("calling"); });
+}
+
+TEST_F(TutorialTour, TheFirstCompanion) {
+    Resume(3);
+    FollowThrough(4);
+    EXPECT_EQ(_server.GetNumber("teams/0/hero_ids/2"), 4);
+}
+
+TEST_F(TutorialTour, TheFirstStage) {
+    Resume(5);
+    FollowThrough(6);
+    EXPECT_EQ(_server.GetNumber("stages/90002/victory"), 1);
+    EXPECT_EQ(_game.bus.Last(Event_Battle_CelAnimation_End).ToString(), "movie_tutorial_end");
+}
+
+TEST_F(TutorialTour, IntoTheFreeLobby) {
+    Resume(6);
+    Follow([] { return Tutorials()->CurrentTutorialID == 7; });
+    PressKey(KeyCode::Escape);
+    FollowThrough(7);
+    ExpectFree();
+    ASSERT_TRUE(StepWhileWaiting([] { return PlayFreely(), StepFrames(10), IsShown("Button_Exit"); }));
+    EXPECT_EQ(_server.GetNumber("items/6005"), 0);
+
+    _game.PlayToLobby();
+    ExpectFree();
+}
+
+TEST_F(TutorialTour, ARefusedBattleLetsThePlayerGo) {
+    Resume(4);
+    _server.InjectFault("/stage/v1/90002", {.kind = StandInServer::Fault::Code, .status = -3});
+    ExpectError("[RES] Error:-3");
+    ExpectError("code:-3");
+    Follow([] { return IsShown("OKButton"); });
+    ExpectFree();
+    EXPECT_EQ(Tutorials()->FirstTutorialType, 5);
+}
+
+TEST_F(TutorialTour, TheLaterGuides) {
+    EnterLobby();
+    const int potions = _game.server.GetNumber("items/1001");
+    FollowGuide(4, Type_Navigation::Lobby);
+    FollowGuide(8, Type_Navigation::SorvelManagement);
+    EXPECT_LT(_game.server.GetNumber("items/1001"), potions);
+    for (const int row : {9, 12, 13}) FollowGuide(row, Type_Navigation::Lobby);
+    FollowGuide(2, Type_Navigation::Lobby_MegaMenu);
+    WaitFor("Talk");
+}
+
+TEST_F(TutorialTour, NothingHoldsThePlayerFast) {
+    EnterLobby();
+    SetTable<Table_Tutorial>({"id,tutorial_type,tutorial_id,guide_ui,start_event_key,touch_event_key,story",
+                              "1,2,30,,to_grind,,",  // its screen never comes
+                              "2,2,30,potion,,,",    // its target is not there
+                              "3,2,30,nowhere,,,",   // nor is its pointer
+                              "4,2,30,,story,,lost", // nor its story
+                              "5,2,30,anywhere,,story,story_pip"});
+    ExpectError("no pointer \"nowhere\"");
+    ExpectError("Tutorial File Not Exist");
+    for (const int group : {30, 31}) { // the second has no steps
+        Tutorials()->Set(group);
+        for (const MessageID id : {Call_InputEvent_Lock, Call_UI_Push_Tutorial, Call_Tutorial_TutorialStart}) Send(id);
+        Follow([] { return !Tutorials()->IsTutorialPlay; });
+        ExpectFree();
+    }
+    EXPECT_EQ(Table_Manager::Instance()->GetData<Table_Tutorial>(5)->touch_event_key, "story");
+}
