@@ -4,6 +4,7 @@
 #include "game/battle/screens/results/BattleContentOpenCheck.h"
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
+#include "game/core/UIStateInfoManager.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
@@ -32,14 +33,13 @@ bool TryTap(const String& path) {
 
 class TutorialTour : public Tour {
 protected:
-    /// Logs in a player of level 1 who has come as far as that group.
+    /// Starts the game anew, for a player of level 1 who has come as far as that group.
     void Resume(int group) {
         _game.options.settings.Set("server", _server.GetUrl());
-        if (group > 1) _server.ChangeNewPlayers(fmt::format(R"({{"tutorials": [{}]}})", 1000 + group));
         _game.PlayToTitle();
-        TextManager::ChangeLanguage(TextManager::Language::EN, true);
         Tap("TouchToStart/StartButton");
         ASSERT_TRUE(StepWhileWaiting([] { return Tutorials()->IsTutorialPlay; }));
+        TextManager::ChangeLanguage(TextManager::Language::EN, true);
         EXPECT_EQ(Tutorials()->CurrentTutorialID, group);
     }
 
@@ -52,9 +52,10 @@ protected:
             ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
             StepFrames(15);
             if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
-            if (step && !step->guide_stringkey.IsEmpty() && moves < 2) continue; // reading
-            if (step && !step->guide_stringkey.IsEmpty() && std::exchange(_seen, step) != step)
-                Look(fmt::format("step-{}", step->id));
+            if (_takesPictures && step && !step->guide_stringkey.IsEmpty()) {
+                if (moves < 2) continue; // reading
+                if (std::exchange(_seen, step) != step) Look(fmt::format("step-{}", step->id));
+            }
             Act();
         }
     }
@@ -73,7 +74,8 @@ protected:
     }
 
     static void Act() {
-        if (TryTap("TutorialTouch") || TryTap("Stage/TextBox")) return;
+        if (IsShown("TutorialTouch")) return Tap("TutorialTouch");
+        if (TryTap("Stage/TextBox")) return;
         if (IsShown("TutorialHold")) {
             PressOn("TutorialHold");
             StepSeconds(0.7f);
@@ -109,55 +111,56 @@ protected:
     }
 
     StandInServer _server{{"--newcomer"}};
+    bool _takesPictures = true;
     Ref<Table_Tutorial> _seen;
 };
 
 } // namespace
 
-// Each road begins with a new start of the game and ends inside the next road's first group.
-
-TEST_F(TutorialTour, TheDream) {
+TEST_F(TutorialTour, ANewcomerFromTheTitleToTheFreeLobby) {
     Resume(1);
     FollowThrough(1);
     EXPECT_EQ(_game.bus.Count(Event_Battle_DeadAlly), 4);
     EXPECT_EQ(_game.bus.Count(Event_Battle_SkillAwakenActionBegin), 2);
-    Follow([] { return TutorialDataManager::IsAtStep("stage2_dragcard"); });
-}
 
-TEST_F(TutorialTour, TheGate) {
-    Resume(2);
-    FollowThrough(2);
-    Follow([] { return IsShown("calling"); });
-}
-
-TEST_F(TutorialTour, TheFirstCompanion) {
-    Resume(3);
-    FollowThrough(4);
+    FollowThrough(5);
     EXPECT_EQ(_server.GetNumber("teams/0/hero_ids/2"), 4);
-}
-
-TEST_F(TutorialTour, TheFirstStage) {
-    Resume(5);
-    FollowThrough(6);
     EXPECT_EQ(_server.GetNumber("stages/90002/victory"), 1);
     EXPECT_EQ(_game.bus.Last(Event_Battle_CelAnimation_End).ToString(), "movie_tutorial_end");
-}
 
-TEST_F(TutorialTour, IntoTheFreeLobby) {
-    Resume(6);
-    Follow([] { return Tutorials()->CurrentTutorialID == 7; });
+    Follow([] { return IsShown("bag_use"); });
     PressKey(KeyCode::Escape);
+    StepSeconds(1);
+    EXPECT_TRUE(IsShown("UseTab"));
     FollowThrough(7);
     ExpectFree();
     ASSERT_TRUE(StepWhileWaiting([] { return PlayFreely(), StepFrames(10), IsShown("Button_Exit"); }));
     EXPECT_EQ(_server.GetNumber("items/6005"), 0);
 
+    StepSeconds(2);
+    Tap("Button_Exit");
+    StepSeconds(1);
+    PressKey(KeyCode::Escape);
+    WaitFor("Calling");
+    Look("free");
+}
+
+TEST_F(TutorialTour, QuitAtEachGroupItGoesOnFromThere) {
+    _takesPictures = false;
+    for (int group = 1; group <= 7; ++group) {
+        SCOPED_TRACE(group);
+        Resume(group);
+        FollowThrough(group);
+        if (HasFailure()) return;
+    }
     _game.PlayToLobby();
     ExpectFree();
 }
 
 TEST_F(TutorialTour, ARefusedBattleLetsThePlayerGo) {
-    Resume(4);
+    _takesPictures = false;
+    _server.ChangeNewPlayers(R"({"tutorials": [1005]})");
+    Resume(5);
     _server.InjectFault("/stage/v1/90002", {.kind = StandInServer::Fault::Code, .status = -3});
     ExpectError("[RES] Error:-3");
     ExpectError("code:-3");
@@ -175,6 +178,20 @@ TEST_F(TutorialTour, TheLaterGuides) {
     for (const int row : {9, 12, 13}) FollowGuide(row, Type_Navigation::Lobby);
     FollowGuide(2, Type_Navigation::Lobby_MegaMenu);
     WaitFor("Talk");
+}
+
+TEST_F(TutorialTour, TheGuideToTheMissionsWaitsForTheNextStage) {
+    EnterLobby();
+    UIStateInfoManager::SetInfo(UIStateInfoManager::Key::TutorialReady_AchievementAndMission, 0);
+    Tutorials()->Set(Table_Manager::Instance()->GetData<Table_Contents_enter_info>(10)->enter_tutorial_id);
+    for (const char* button : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter"}) {
+        WaitFor(button);
+        StepSeconds(1);
+        Tap(button);
+    }
+    WaitFor("TutorialTouch");
+    Follow([] { return !Tutorials()->IsTutorialPlay; });
+    ExpectFree();
 }
 
 TEST_F(TutorialTour, NothingHoldsThePlayerFast) {

@@ -284,7 +284,7 @@ bool BattleTutorialController::EndStep(float delay) {
 
 void BattleTutorialController::LiftOverlay() {
     FrontUICanvas->SetActive(true);
-    FrontUICamera->SetActive(true);
+    if (FrontUICamera) FrontUICamera->SetActive(true);
     if (!_tutorialUI) return;
     _tutorialUI->SetParent(FrontUICanvas);
     _tutorialUI->SetLayerInTree(LayerInfo::FrontTutorialUI);

@@ -16,7 +16,7 @@ public:
 
     // For what a step lifts in front of everything else.
     Ref<GameObject> FrontWorldUICamera;
-    Ref<GameObject> FrontUICamera;
+    Ref<GameObject> FrontUICamera; // none where that canvas needs no camera
     Ref<GameObject> FrontWorldCanvas;
     Ref<GameObject> FrontUICanvas;
 

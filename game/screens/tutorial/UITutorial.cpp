@@ -1,10 +1,12 @@
 #include "game/screens/tutorial/UITutorial.h"
 
+#include "engine/draw/Sprite.h"
 #include "engine/scene/GameObject.h"
 #include "engine/scene/Scenes.h"
 #include "engine/task/Time.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/TextManager.h"
 #include "game/player/TutorialKeys.h"
@@ -18,12 +20,17 @@ namespace {
 constexpr int FirstRightGuide = 11;
 constexpr float PointerMargin = 8;
 
+bool IsCalled(const Ref<GameObject>& object, const String& name) {
+    const Ref<Image> image = object->GetComponent<Image>();
+    return object->GetName() == name || (image && image->Sprite && image->Sprite->GetName() == name);
+}
+
 /// The frontmost active object at the end of these names, from the one at `next` on.
 Ref<GameObject> FindTarget(const List<Ref<GameObject>>& objects, const List<String>& names, int next) {
     for (int index = objects.Count() - 1; index >= 0; --index) {
         const Ref<GameObject> object = objects[index];
         if (!object->IsActive()) continue;
-        const int matched = next + (object->GetName() == names[next]);
+        const int matched = next + IsCalled(object, names[next]);
         if (matched == names.Count()) return object;
         if (const Ref<GameObject> found = FindTarget(object->GetChildren(), names, matched)) return found;
     }

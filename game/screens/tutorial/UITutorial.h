@@ -42,7 +42,7 @@ private:
 /// Keeps its object over a part of a screen. Without that part it stays where it is, and its button still works.
 class UITutorial_Pointer : public Component {
 public:
-    /// The name of an active object, with names from above it where needed: "Site1/Enter".
+    /// The name of an active object or of its sprite, with names from above it where needed: "Site1/Enter".
     String Target;
     /// A rectangle of this size, so far from the target's pivot; without a size, the target's own.
     Vector2 Size;
