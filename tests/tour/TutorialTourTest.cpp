@@ -89,8 +89,10 @@ protected:
     static void PlayFreely() {
         for (const char* button : {"EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
             if (TryTap(button)) return;
-        if (IsShown("AllyHand") && PlayersHand()->ActiveCardList().First()) TryTap(CardAt(0));
-        else TapAt({640, 400});
+        if (!IsShown("AllyHand")) return TapAt({640, 400});
+        const int place =
+            PlayersHand()->ActiveCardList().FindIndex([](const auto& card) { return card && !card->IsLock(); });
+        if (place >= 0) TryTap(CardAt(place));
     }
 
     /// Plays the guide of a row of `Table_Contents_enter_info`, as a battle's result starts it.
