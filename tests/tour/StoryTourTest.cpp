@@ -1,3 +1,4 @@
+#include "game/core/SaveManager.h"
 #include "tests/support/Frames.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Taps.h"
@@ -18,10 +19,10 @@ protected:
     }
 
     void TakeReward(int diamondsAfter) {
-        WaitFor("OKButton");
+        WaitFor("YesButton");
         StepSeconds(1.5f);
         Look("reward");
-        Tap("OKButton");
+        Tap("YesButton");
         EXPECT_EQ(_game.server.GetNumber("cash"), diamondsAfter);
     }
 };
@@ -45,6 +46,7 @@ TEST_F(StoryTour, AnEpisode) {
 
 TEST_F(StoryTour, ABattleOfTheStory) {
     EnterLobby();
+    SaveManager::SetInt(SaveManager::Key::InGameToolTip, 1);
     Go({"Stories", "ListChapter/Slot_0", "ListObject/Slot_2"});
     WaitFor("Carot");
     Look("before");

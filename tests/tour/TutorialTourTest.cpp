@@ -49,8 +49,8 @@ protected:
         for (int moves = 0; !done(); ++moves) {
             if (std::exchange(step, Tutorials()->CurrentTutorial) != Tutorials()->CurrentTutorial) moves = 0;
             ASSERT_LT(moves, 600) << "held at step " << (step ? step->id : 0);
-            ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
             StepFrames(15);
+            ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
             if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
             if (_takesPictures && step && !step->guide_stringkey.IsEmpty()) {
                 if (moves < 2) continue; // reading
@@ -87,7 +87,7 @@ protected:
     }
 
     static void PlayFreely() {
-        for (const char* button : {"EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
+        for (const char* button : {"OKButton", "EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
             if (TryTap(button)) return;
         if (!IsShown("AllyHand")) return TapAt({640, 400});
         const int place =
@@ -144,6 +144,7 @@ TEST_F(TutorialTour, ANewcomerFromTheTitleToTheFreeLobby) {
     StepSeconds(1);
     PressKey(KeyCode::Escape);
     WaitFor("Calling");
+    StepSeconds(1);
     Look("free");
 }
 
@@ -169,6 +170,17 @@ TEST_F(TutorialTour, ARefusedBattleLetsThePlayerGo) {
     Follow([] { return IsShown("OKButton"); });
     ExpectFree();
     EXPECT_EQ(Tutorials()->FirstTutorialType, 5);
+}
+
+TEST_F(TutorialTour, ARefusedVictoryStillEndsWithTheFilm) {
+    _takesPictures = false;
+    _server.ChangeNewPlayers(R"({"tutorials": [1005]})");
+    Resume(5);
+    Follow([] { return IsShown("redeal"); });
+    _server.InjectFault("/stage/v1/90002/complete", {.kind = StandInServer::Fault::Code, .status = -3});
+    ExpectError("[RES] Error:-3");
+    ExpectError("code:-3");
+    FollowThrough(6);
 }
 
 TEST_F(TutorialTour, TheLaterGuides) {
