@@ -87,7 +87,7 @@ protected:
     }
 
     static void PlayFreely() {
-        for (const char* button : {"OKButton", "EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
+        for (const char* button : {"OKButton", "WayOut", "EndTutorial", "Button_Exit", "Button_SKip", "Hero1"})
             if (TryTap(button)) return;
         if (!IsShown("AllyHand")) return TapAt({640, 400});
         const int place =
