@@ -51,6 +51,8 @@ void MessageManager::SendImmediate(MessageID msgID, const Any& sender, const Any
 }
 
 void MessageManager::AddListener(MessageID msgId, const MessageDelegate& regEventFunc) {
+    // A handler whose owner has gone cannot take itself off.
+    _eventDic.GetOrAdd(msgId).RemoveAll([](const Handler& handler) { return !handler.listener && !handler.function; });
     Add(msgId, {.function = regEventFunc});
 }
 
