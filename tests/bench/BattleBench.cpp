@@ -1,7 +1,6 @@
 #include <malloc.h>
 #include <unistd.h>
 
-#include <ctime>
 #include <fstream>
 
 #include "engine/Engine.h"
@@ -42,12 +41,6 @@ struct World {
 
     TempFolder userFolder;
 };
-
-double CpuMilliseconds() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
-}
 
 double ResidentMegabytes() {
     malloc_trim(0);

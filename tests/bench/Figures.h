@@ -2,6 +2,7 @@
 
 #include <benchmark/benchmark.h>
 
+#include <ctime>
 #include <string>
 
 /// A promise about speed that `./test bench` checks. Define one at file scope, beside its benchmarks.
@@ -20,3 +21,10 @@ struct Figure {
     double limit;
     bool isCounter = false;
 };
+
+/// What this thread has used so far: a single frame is too short for a busy machine to be averaged out.
+inline double CpuMilliseconds() {
+    timespec now;
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
+    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+}

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/files/Resources.h"
+#include "engine/math/Random.h"
 #include "engine/object/Enum.h"
 #include "engine/text/Strings.h"
 #include "game/core/TextManager.h"
@@ -12,18 +13,6 @@
 namespace {
 
 using enum TextManager::Language;
-
-/// The menu is part of its scene, and never pushed.
-std::vector<std::string> ScreenNames() {
-    std::vector<std::string> names;
-    for (const auto& file : std::filesystem::directory_iterator(SOURCE_FOLDER "/demo/content/resources/UI")) {
-        const std::string name = file.path().stem().stem();
-        if (name.starts_with("UI") && file.path().stem().extension() == ".template" && name != "UIMegaMenu")
-            names.push_back(name);
-    }
-    std::ranges::sort(names);
-    return names;
-}
 
 class EveryScreen : public testing::TestWithParam<std::string> {};
 
@@ -45,6 +34,26 @@ TEST_P(EveryScreen, OpensWithTextsThatFit) {
         ExpectTextsFit();
         if (language == EN) TakePicture("screens/" + GetParam());
     }
+}
+
+TEST_P(EveryScreen, LeavesNothingBehind) {
+    const Ref<Data_User> user = LogInOffline();
+    ScreenStage stage;
+    const List<ScreenMessage> arguments = ScreenSample::For(GetParam(), user);
+    const auto openAndClose = [&](int times) {
+        while (times-- > 0) {
+            Random::Seed(1); // what is drawn by chance is loaded, and kept
+            OpenPopup(GetParam(), arguments);
+            StepSeconds(0.5f);
+            CloseScreen();
+            Send(MessageID::Call_Popup_HideAllPopup);
+            StepSeconds(0.5f);
+        }
+        StepSeconds(10); // for toasts and whatever else ends by itself
+        return CountObjects();
+    };
+    const int objects = openAndClose(1);
+    EXPECT_LE(openAndClose(19), objects);
 }
 
 INSTANTIATE_TEST_SUITE_P(Templates, EveryScreen, testing::ValuesIn(ScreenNames()),

@@ -20,3 +20,6 @@ public:
 
     static List<ScreenMessage> For(const String& screen, const Ref<Data_User>& user);
 };
+
+/// Of all screens that have a template.
+std::vector<std::string> ScreenNames();
