@@ -53,6 +53,11 @@ TEST_F(Tour, ReadsTheNotices) {
     Press("Slot_1");
     WaitForPage();
     Look("news");
+    Press("Bulletins");
+    WaitFor("BulletinBoard/root");
+    Look("bulletins");
+    TapAt({5, 5});
+    StepSeconds(0.5f);
     Press("PopupClose");
     WaitFor("Dock");
     StepSeconds(0.5f);

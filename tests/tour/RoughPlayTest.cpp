@@ -54,6 +54,7 @@ constexpr const char* WaysOut[] = {
     "ButtonToLobby",
     "WindowBack",
     "NoticePopupObject/Button_Close",
+    "BulletinBoard/Close",
     "UISleepModeContoller/Window",
     "OnButton",
     "TouchToStart/StartButton",

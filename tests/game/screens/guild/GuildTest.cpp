@@ -340,3 +340,19 @@ TEST_F(GuildScreens, TheRequestThatWasPlayedIsChosenAgainEvenIfTheListHasAGap) {
     Refuse<Packet_StageStart>();
     EXPECT_TRUE(Pointer::IsEnabled());
 }
+
+TEST_F(GuildScreens, TheShopThatWasAskedForOpensOnceTheGuildIsKnown) {
+    OpenWindow(GuildSketch(), {{Call_Guild_Shop}});
+    EXPECT_EQ(bus.Last(Event_UI_Showed), Any(WindowUIName::ShopPopup));
+    Push({});
+    EXPECT_EQ(bus.Count(Event_Shop_Popup_Set_Guild), 1);
+}
+
+TEST_F(GuildScreens, AFirstGuildsHelpWaitsUntilTheFormHasClosed) {
+    TutorialDataManager::Instance()->SetTutorials({});
+    OpenWindow(std::nullopt);
+    Click({"CreateButton"});
+    Push({});
+    EXPECT_EQ(bus.Last(Event_UI_Showed), Any(WindowUIName::Help));
+    EXPECT_FALSE(IsShown("Fields"));
+}
