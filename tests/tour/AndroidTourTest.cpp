@@ -54,7 +54,7 @@ protected:
         Tap("Dismiss");
         TextManager::ChangeLanguage(TextManager::Language::EN, true);
         StepSeconds(1);
-        Go({"Button_Close", "PopupClose"}); // the notice and the events
+        Go({"PopupClose"}); // of the events
     }
 
     std::optional<Phone> _phone;
