@@ -8,6 +8,7 @@
 #include "game/player/TutorialDataManager.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/navigation/ContentOpening.h"
 #include "game/ui/stack/WindowUIName.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Hands.h"
@@ -81,6 +82,13 @@ protected:
             StepSeconds(0.7f);
             return ReleasePointer();
         }
+        if (IsShown("ChangeButton2")) {
+            StepSeconds(0.5f);
+            Tap("Input");
+            TypeText("Tallow");
+            Tap("ChangeButton2");
+            return StepSeconds(0.5f);
+        }
         if (IsShown("card_drag")) return DragCard(3, 2);
         const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
         if (step && step->guide_ui == "free") PlayFreely();
@@ -131,6 +139,7 @@ TEST_F(TutorialTour, ANewcomerFromTheTitleToTheFreeLobby) {
     EXPECT_EQ(_game.bus.Last(Event_Battle_CelAnimation_End).ToString(), "movie_tutorial_end");
 
     Follow([] { return IsShown("bag_use"); });
+    EXPECT_EQ(_server.GetPlayer("name").ToString(), "Tallow");
     PressKey(KeyCode::Escape);
     StepSeconds(1);
     EXPECT_TRUE(IsShown("UseTab"));
@@ -206,6 +215,21 @@ TEST_F(TutorialTour, TheGuideToTheMissionsWaitsForTheNextStage) {
     WaitFor("TutorialTouch");
     Follow([] { return !Tutorials()->IsTutorialPlay; });
     ExpectFree();
+}
+
+TEST_F(TutorialTour, TheArenasAreIntroducedWhenTheyOpen) {
+    EnterLobby();
+    for (const int content : {7, 9}) {
+        OpenContent(Table_Manager::Instance()->GetData<Table_Contents_open_info>(content));
+        ASSERT_TRUE(StepWhileWaiting([] {
+            if (IsShown("TutorialTouch")) return true;
+            TapAt({640, 600});
+            StepFrames(20);
+            return false;
+        }));
+        Follow([] { return !Tutorials()->IsTutorialPlay; });
+        ExpectFree();
+    }
 }
 
 TEST_F(TutorialTour, NothingHoldsThePlayerFast) {
