@@ -52,6 +52,7 @@ protected:
             ASSERT_LT(moves, 600) << "held at step " << (step ? step->id : 0);
             StepFrames(15);
             ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
+            if (IsShown("UISceneChangeAction/ScreenFx")) continue;
             if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
             if (_takesPictures && step && !step->guide_stringkey.IsEmpty()) {
                 if (moves < 2) continue; // reading
@@ -87,7 +88,8 @@ protected:
             Tap("Input");
             TypeText("Tallow");
             Tap("ChangeButton2");
-            return StepSeconds(0.5f);
+            ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("ChangeButton2"); }));
+            return;
         }
         if (IsShown("card_drag")) return DragCard(3, 2);
         const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
