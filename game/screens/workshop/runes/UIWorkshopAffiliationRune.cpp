@@ -2,15 +2,27 @@
 
 #include "engine/ui/Image.h"
 #include "game/content/ResourceLoad.h"
+#include "game/core/GameUtil.h"
 #include "game/player/characters/Data_Affiliation_Rune.h"
+#include "game/tables/HouseTables.h"
+#include "game/tables/Table_Manager.h"
 
 using enum MessageID;
 
 namespace {
 
-constexpr int TutorialRuneID = 1;
+/// The tutorial points at the rune with the lowest id.
+bool IsTheFirst(const Data_Affiliation_Rune& rune) {
+    return !Table_Manager::Instance()->FindData<Table_House>(
+        [&](const auto& row) { return row->id < rune.TableDataID(); });
+}
 
 } // namespace
+
+String UIWorkshopAffiliationRune::Describe(const Ref<Data_Affiliation_Rune>& rune) {
+    const Type_Attribution stat = rune->Attribution();
+    return GameUtil::GetStatName(stat) + " +" + GameUtil::ToStatValueString(stat, rune->Stat(), true);
+}
 
 Ref<Data_Affiliation_Rune> UIWorkshopAffiliationRune::RuneData() const {
     return _runeData;
@@ -46,7 +58,7 @@ void UIWorkshopAffiliationRune::OnMessage(MessageID msgID, const Any& sender, co
     case Event_Workshop_Affiliation_Click_CloseSelectionInfo: return Selection->SetActive(false);
     case Event_Workshop_Affiliation_RuneUpgradeResultUIApply: return UpdateInfo(false);
     case Call_Tutorial_AffiliationRune:
-        if (_runeData && _runeData->TableDataID() == TutorialRuneID) OnClickImpl();
+        if (_runeData && IsTheFirst(*_runeData)) OnClickImpl();
         break;
     default: break;
     }

@@ -14,6 +14,9 @@ public:
     Ref<GameObject> Selection;
     List<Ref<Sprite>> RuneBackSprites; // the normal one, and that of the last level
 
+    /// What it gives at its level: "Attack +12".
+    static String Describe(const Ref<Data_Affiliation_Rune>& rune);
+
     Ref<Data_Affiliation_Rune> RuneData() const;
 
     void Set(const Ref<Data_Affiliation_Rune>& rune, bool forceNormalSprite);

@@ -59,6 +59,14 @@ TEST_F(RuneResearch, TheNextPageOpensOnceEveryRuneIsStudied) {
     EXPECT_TRUE(IsShown("rune_no_bonuses"));
 }
 
+TEST_F(RuneResearch, TheTutorialSelectsTheFirstRune) {
+    Open({});
+    Send(Call_Tutorial_AffiliationRune);
+    stage.Settle();
+    EXPECT_EQ(bus.Count(Event_Workshop_Affiliation_Click_Rune), 1);
+    EXPECT_TRUE(IsShown(FirstRune + "/Selection"));
+}
+
 TEST_F(RuneResearch, TheNoticeTellsWhatTheNextStudyDoesToThePagesBonus) {
     const struct {
         int first, others;
