@@ -1,42 +1,24 @@
 #pragma once
 
 #include "game/screens/bag/UIBag_SelectedItem.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/controls/SendButton.h"
 
-/// Sends its choice with a message, and shows `On` while that message last carried it.
-class BagTab : public UIButtonBase {
-public:
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
-
-protected:
-    explicit BagTab(MessageID message) : _message(message) {}
-
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
-
-    virtual Any GetChoice() const = 0;
-
-private:
-    MessageID _message;
-};
-
-class UIBag_TabType : public BagTab {
+class UIBag_TabType : public OnOffTab {
 public:
     UIBag_ListSlot::TabType Type = UIBag_ListSlot::TabType::Material;
 
-    UIBag_TabType() : BagTab(MessageID::Event_Bag_TypeChange) {}
+    UIBag_TabType() : OnOffTab(MessageID::Event_Bag_TypeChange) {}
 
 protected:
     Any GetChoice() const override;
 };
 
-class UIBag_TabNavi : public BagTab {
+class UIBag_TabNavi : public OnOffTab {
 public:
     UIBag_SelectedItem::NaviTag Tag = UIBag_SelectedItem::NaviTag::Get;
 
-    UIBag_TabNavi() : BagTab(MessageID::Event_Bag_NaviTag_Change) {}
+    UIBag_TabNavi() : OnOffTab(MessageID::Event_Bag_NaviTag_Change) {}
 
 protected:
     Any GetChoice() const override;

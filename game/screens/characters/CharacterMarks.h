@@ -19,5 +19,8 @@ void ShowAwakenMark(const Ref<Image>& mark, const List<Ref<Sprite>>& sprites, co
 /// Shows that many of the row's children, and hides the row for none.
 void ShowStars(const Ref<GameObject>& row, int count, bool fromTheLast = false);
 
+/// The player has looked at it: it loses the mark of a new character, in every list and badge.
+void ClearNewMark(const Data_Character_Zovurari& character);
+
 /// With all its marks but the leader's.
 void ShowPortrait(const Ref<UICommonCharacterSlot>& slot, const Data_Character_Zovurari& character);

@@ -9,6 +9,8 @@
 template <class Base>
 class ShowsCharacter : public Base {
 protected:
+    using Base::Base;
+
     void AddMessageListener() override {
         Base::AddMessageListener();
         this->AddListener(CharacterMessages());

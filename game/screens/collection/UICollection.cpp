@@ -32,20 +32,8 @@ void UICollection_Window_Tab::OnClickImpl() {
     SendMessage(Event_Collection_Tab_Change, Type);
 }
 
-void UICollection_Tab_Filter::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Collection_Filter);
-}
-
-void UICollection_Tab_Filter::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_Collection_Filter) return;
-    On->SetActive(data.As<Type_Affiliation>() == Type);
-    Off->SetActive(!On->IsActive());
-}
-
-void UICollection_Tab_Filter::OnClickImpl() {
-    SendMessage(Event_Collection_Filter, Type);
+Any UICollection_Tab_Filter::GetChoice() const {
+    return Type;
 }
 
 void UICollection_Button_Sort::OnClickImpl() {

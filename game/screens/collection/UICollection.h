@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/tables/Type_Affiliation.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 
 /// The collection screen, with a tab for the album of all characters and one for the pictures of the story.
 class UICollection : public UIBase {
@@ -29,16 +29,14 @@ protected:
 };
 
 /// Limits the album to one affiliation; `None` shows all.
-class UICollection_Tab_Filter : public UIButtonBase {
+class UICollection_Tab_Filter : public OnOffTab {
 public:
     Type_Affiliation Type = Type_Affiliation::None;
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
+
+    UICollection_Tab_Filter() : OnOffTab(MessageID::Event_Collection_Filter) {}
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 };
 
 class UICollection_Button_Sort : public UIButtonBase {

@@ -3,8 +3,8 @@
 #include "engine/text/Format.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/screens/characters/info/UICharacterInfo.h"
 #include "game/screens/teams/UITeamWindow_TeamInfo.h"
-#include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
 
@@ -28,7 +28,7 @@ void CharacterEditButton::OnClickImpl() {
 void CharacterEditButton::Edit(const Ref<UITeamWindow_SlotInfo>&) {}
 
 void UITeam_Button_CharacterDetail::Edit(const Ref<UITeamWindow_SlotInfo>& slot) {
-    OpenScreen(WindowUIName::CharacterInfo, {{Event_CharacterInfo_ZovurariData, slot->CharacterInfo->ZovurariData}});
+    UICharacterInfo::Open(slot->CharacterInfo->ZovurariData);
 }
 
 void UITeam_Button_CharacterRelease::Edit(const Ref<UITeamWindow_SlotInfo>& slot) {

@@ -110,8 +110,7 @@ void UITeamCharacterListSlot::UpdateInfo() {
     Level->SetText(FormatValue(character.Level));
     Power->SetText(info->Lock ? "" : GameUtil::ToPowerText(character.Power));
     CharacterImage->Sprite = ResourceLoad::GetCharacterPotraitImage(character.ResourceKey());
-    AffiliationIcon->Sprite = ResourceLoad::GetIcon(
-        GameUtil::GetContentIconName(Type_ContentResources::Affiliation, int(character.AffiliationType())));
+    AffiliationIcon->Sprite = ResourceLoad::GetIcon(character.Icon_Faction());
     ShowGradeMark(GradeMark, GradeMarkSprites, character);
     ShowGradeMark(GradeFrame, GradeFrameSprites, character);
     ShowAwakenMark(AwakenMark, AwakenSprites, character);

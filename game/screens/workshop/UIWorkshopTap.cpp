@@ -40,23 +40,10 @@ void UIWorkshopTap::SetHeader(int helpPage, const String& titleKey) {
     SendMessage(Call_WindowBackButton_ChangeTextKey, titleKey);
 }
 
-void UIWorkshop_Button_Tap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Workshop_ChangedTap);
-}
-
-void UIWorkshop_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_Workshop_ChangedTap) return;
-    const bool chosen = data.As<UIWorkshopTap_Tap>() == Tap;
-    Selection->SetActive(chosen);
-    Unselection->SetActive(!chosen);
+Any UIWorkshop_Button_Tap::GetChoice() const {
+    return Tap;
 }
 
 void UIWorkshop_Button_Tap::OnClickAudio() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button_tab);
-}
-
-void UIWorkshop_Button_Tap::OnClickImpl() {
-    SendMessage(Event_Workshop_ChangedTap, Tap);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/base/LazyTabs.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/navigation/ScreenTabs.h"
 
 /// Marks the workshop's screen.
@@ -27,15 +27,13 @@ private:
     Tap _currentTap = Tap::None;
 };
 
-class UIWorkshop_Button_Tap : public UIButtonBase {
+class UIWorkshop_Button_Tap : public SelectionTab {
 public:
     UIWorkshopTap_Tap Tap = UIWorkshopTap_Tap::None;
-    Ref<GameObject> Selection;
-    Ref<GameObject> Unselection;
+
+    UIWorkshop_Button_Tap() : SelectionTab(MessageID::Event_Workshop_ChangedTap) {}
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnClickAudio() override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 };

@@ -6,6 +6,10 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
+#include "game/core/Identifiers.h"
+#include "game/core/TextManager.h"
+#include "game/player/Data_User.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 namespace {
 
@@ -17,6 +21,13 @@ String Ratio(int part, int whole) {
 }
 
 } // namespace
+
+bool CheckMaterial(const Data_User& user, int itemID, int count) {
+    if (user.GetItemCount(itemID) >= count) return true;
+    ShowToast(Format(TextManager::GetText("ui_popup_lackmaterial"), GameUtil::GetRewardName(ID_Currency::Item, itemID)),
+              Timing::AtOnce);
+    return false;
+}
 
 void UIMaterialString::Set(int needCount) {
     Write(GameUtil::ToNumberText(needCount), needCount > 0, Lacking);

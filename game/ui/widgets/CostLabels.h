@@ -6,8 +6,12 @@
 // What an action costs, and whether the player can pay it.
 
 class Button;
+class Data_User;
 class Label;
 class Sprite;
+
+/// Whether the player holds that many of the item. If not, a toast says what is lacking.
+bool CheckMaterial(const Data_User& user, int itemID, int count);
 
 /// Writes a count into the label on its object: in red while there is too little, else in the label's own colour.
 class UIMaterialString : public Component {
@@ -37,7 +41,7 @@ private:
 class UIMaterialImage : public Component {
 public:
     List<Ref<Sprite>> Sprites; // for enough, and for too little
-    Ref<Button> TargetButton; // may be none
+    Ref<Button> TargetButton;  // may be none
 
     void Set(bool enable);
     /// `standardCost` is what the player holds.

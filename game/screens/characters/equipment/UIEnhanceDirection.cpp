@@ -4,7 +4,6 @@
 #include "engine/anim/TrackEntry.h"
 #include "engine/ui/Label.h"
 #include "game/content/audio/Audio.h"
-#include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
 #include "game/player/characters/Data_Affiliation_Rune.h"
 #include "game/player/characters/Data_Equipment.h"
@@ -37,19 +36,27 @@ const Ceremony* CeremonyOf(const Msg_EnhanceDirection& verdict) {
 
 String NameOfSubject(const Msg_EnhanceDirection& verdict) {
     if (verdict.EnhanceType != Msg_EnhanceDirection::Type::AffiliationRune) return verdict.Equipment->Name();
-    const Type_Attribution stat = verdict.AffiliationRune->Attribution();
-    return GameUtil::GetStatName(stat) + " +" +
-           GameUtil::ToStatValueString(stat, verdict.AffiliationRune->Stat(), true);
+    return UIWorkshopAffiliationRune::Describe(verdict.AffiliationRune);
+}
+
+void Present(const Ref<Msg_EnhanceDirection>& verdict, Msg_EnhanceDirection::Type type, bool succeed) {
+    verdict->EnhanceType = type;
+    verdict->Succeed = succeed;
+    OpenPopup(WindowUIName::EnhanceDirection, {{Call_EnhanceDirection_Play, verdict}}, Timing::AtOnce);
 }
 
 } // namespace
 
 void UIEnhanceDirection::Open(Msg_EnhanceDirection::Type type, const Ref<Data_Equipment>& equipment, bool succeed) {
     const auto verdict = New<Msg_EnhanceDirection>();
-    verdict->EnhanceType = type;
     verdict->Equipment = equipment;
-    verdict->Succeed = succeed;
-    OpenPopup(WindowUIName::EnhanceDirection, {{Call_EnhanceDirection_Play, verdict}}, Timing::AtOnce);
+    Present(verdict, type, succeed);
+}
+
+void UIEnhanceDirection::OpenForRune(const Ref<Data_Affiliation_Rune>& rune, bool succeed) {
+    const auto verdict = New<Msg_EnhanceDirection>();
+    verdict->AffiliationRune = rune;
+    Present(verdict, Msg_EnhanceDirection::Type::AffiliationRune, succeed);
 }
 
 void UIEnhanceDirection::OnDestroyImpl() {

@@ -4,6 +4,7 @@
 #include "game/core/messages/CharacterMessages.h"
 #include "game/ui/controls/SendButton.h"
 
+class Data_Affiliation_Rune;
 class Label;
 class Skeleton;
 class TrackEntry;
@@ -38,6 +39,7 @@ public:
     Ref<UIWorkshopAffiliationRune> DirectionAffiliationRune;
 
     static void Open(Msg_EnhanceDirection::Type type, const Ref<Data_Equipment>& equipment, bool succeed);
+    static void OpenForRune(const Ref<Data_Affiliation_Rune>& rune, bool succeed);
 
 protected:
     void OnDestroyImpl() override;

@@ -1,10 +1,8 @@
 #include "game/screens/characters/info/UICharacterInfo.h"
 
 #include "engine/files/Resources.h"
-#include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "game/content/ObjectSpawnPool.h"
-#include "game/core/SaveManager.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/screens/characters/CharacterMarks.h"
 #include "game/ui/figures/UICommonIllustImage.h"
@@ -36,15 +34,13 @@ List<MessageID> UICharacterInfo::CharacterMessages() const {
 }
 
 void UICharacterInfo::OnCharacter() {
-    const int id = _currentZovurari->ID();
-    if (SaveManager::RemoveStringFromList(SaveManager::Key::NewZovuraris, FormatValue(id)))
-        SendMessage(Call_ContentNotice_Update);
+    ClearNewMark(*_currentZovurari);
     SendMessageImmediate(Call_Info_SetCharcterSkillValue, _currentZovurari);
     SetBaseInfo();
     UpdateInfo();
     LevelUpFxPool->DespawnAll();
     if (!std::exchange(_tabOpened, true)) SendMessage(Event_CharacterInfo_ChangedTap, UICharacterInfoTap_Tap::Stat);
-    GameAnalyticsManager::Instance()->CharacterInfoID = id;
+    GameAnalyticsManager::Instance()->CharacterInfoID = _currentZovurari->ID();
 }
 
 void UICharacterInfo::SetBaseInfo() {

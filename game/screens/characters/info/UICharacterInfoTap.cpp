@@ -63,21 +63,12 @@ void UICharacterInfoTap::CreateTapWindow(Tap tap) {
     if (page.guide != 0) GameUtil::CheckAndGoTutorial(page.guide);
 }
 
-void UICharacterInfo_Button_Tap::AddMessageListener() {
-    CharacterButton::AddMessageListener();
-    AddListener(Event_CharacterInfo_ChangedTap);
-}
-
-void UICharacterInfo_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    CharacterButton::OnMessage(msgID, sender, data);
-    if (msgID != Event_CharacterInfo_ChangedTap) return;
-    const bool chosen = data.As<UICharacterInfoTap_Tap>() == Tap;
-    Selection->SetActive(chosen);
-    Unselection->SetActive(!chosen);
+Any UICharacterInfo_Button_Tap::GetChoice() const {
+    return Tap;
 }
 
 void UICharacterInfo_Button_Tap::OnClickImpl() {
-    SendMessage(Event_CharacterInfo_ChangedTap, Tap);
+    ShowsCharacter::OnClickImpl();
     if (const Page* page = PageOf(Tap)) SendMessage(Call_Help_Index_Change, page->help);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/screens/characters/CharacterView.h"
 #include "game/ui/base/LazyTabs.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/navigation/ScreenTabs.h"
 
 /// The six pages of the information screen. Once built, a page follows every character, also while it is hidden.
@@ -30,17 +31,16 @@ private:
 
 class UICommonContentNotice;
 
-class UICharacterInfo_Button_Tap : public CharacterButton {
+class UICharacterInfo_Button_Tap : public ShowsCharacter<SelectionTab> {
 public:
     UICharacterInfoTap_Tap Tap = UICharacterInfoTap_Tap::None;
-    Ref<GameObject> Selection;
-    Ref<GameObject> Unselection;
     Ref<UICommonContentNotice> NoticeMark; // may be none
 
+    UICharacterInfo_Button_Tap() : ShowsCharacter(MessageID::Event_CharacterInfo_ChangedTap) {}
+
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnClickImpl() override;
+    Any GetChoice() const override;
     void UpdateInfo() override;
 
 private:

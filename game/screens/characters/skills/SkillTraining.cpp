@@ -1,17 +1,13 @@
 #include "game/screens/characters/skills/SkillTraining.h"
 
-#include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
-#include "game/core/TextManager.h"
-#include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/HeroPackets.h"
 #include "game/tables/SkillTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/effects/UIAnimation_ShowHide.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/widgets/CostLabels.h"
@@ -46,21 +42,16 @@ void UICharacterInfo_Skill_Button_SkillTraining::UpdateInfo() {
 
 void UICharacterInfo_Skill_Button_SkillTraining::OnClickImpl() {
     if (!_skillData || !_userData) return;
-    if (!CheckMaterial(_skillData->NextLevel_RequiredItemID(), _skillData->NextLevel_RequiredItemCount())) return;
-    if (!CheckMaterial(ID_Item::Skill_Max_Kit, NeedSkillMaxKitCount(_skillData->Level, _skillData->Type))) return;
+    if (!CheckMaterial(*_userData, _skillData->NextLevel_RequiredItemID(), _skillData->NextLevel_RequiredItemCount()))
+        return;
+    if (!CheckMaterial(*_userData, ID_Item::Skill_Max_Kit, NeedSkillMaxKitCount(_skillData->Level, _skillData->Type)))
+        return;
     if (_userData->Gold < _skillData->NextLevel_RequiredGold())
         return SendMessageImmediate(Call_Popup_ShowDialog_LackGold);
 
     const auto packet = New<Network::Packet_ResearchSkill>(_skillData->CharacterID);
     packet->Request->skill_index = _skillData->SkillIndex;
     _request->Send(packet, nullptr);
-}
-
-bool UICharacterInfo_Skill_Button_SkillTraining::CheckMaterial(int itemID, int count) {
-    if (_userData->GetItemCount(itemID) >= count) return true;
-    ShowToast(Format(TextManager::GetText("ui_popup_lackmaterial"), GameUtil::GetRewardName(ID_Currency::Item, itemID)),
-              Timing::AtOnce);
-    return false;
 }
 
 void UICharacterInfo_Skill_NeedMaterial::UpdateInfo() {
@@ -99,10 +90,7 @@ void UILabSkillTrainingComplete::SetSkillInfo(const Ref<Data_Skill_Zovurari>& sk
 }
 
 void UILabSkillTrainingComplete::OnClickDetail() {
-    if (!_data) return;
-    const auto request = New<Msg_Popup_DetailView>();
-    request->SkillData = _data;
-    SendMessageImmediate(Call_Popup_ShowDialog_SkillDetailView, request);
+    if (_data) UICharacterInfo_Skill::ShowGain(_data);
 }
 
 void UILabSkillTrainingComplete::OnClickClose() {

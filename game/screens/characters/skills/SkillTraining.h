@@ -24,9 +24,6 @@ protected:
     void UpdateInfo() override;
 
 private:
-    /// Says so if the player holds fewer.
-    bool CheckMaterial(int itemID, int count);
-
     Ref<PendingRequest> _request = New<PendingRequest>();
 };
 

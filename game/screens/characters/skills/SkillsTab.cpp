@@ -24,6 +24,12 @@ void UICharacterInfo_Skill::ShowDetails(const Ref<Data_Skill>& skill) {
     MessageManager::SendMessageImmediate(Call_Popup_ShowDialog_SkillDetailView, request);
 }
 
+void UICharacterInfo_Skill::ShowGain(const Ref<Data_Skill>& skill) {
+    const auto request = New<Msg_Popup_DetailView>();
+    request->SkillData = skill;
+    MessageManager::SendMessageImmediate(Call_Popup_ShowDialog_SkillDetailView, request);
+}
+
 // The slots
 
 void UICharacterInfo_Skill_ActiveSkillSlot::AddMessageListener() {

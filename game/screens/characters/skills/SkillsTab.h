@@ -49,6 +49,8 @@ class UICharacterInfo_Skill : public CharacterView {
 public:
     /// Opens the dialog that compares the skill's level with the next.
     static void ShowDetails(const Ref<Data_Skill>& skill);
+    /// The same dialog, comparing it with the level before.
+    static void ShowGain(const Ref<Data_Skill>& skill);
 };
 
 class UICharacterInfo_Skill_ActiveSkillSlot : public CharacterButton {

@@ -7,8 +7,8 @@
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
 #include "game/core/bus/MessageManager.h"
-#include "game/core/messages/Msg_Popup.h"
 #include "game/player/skills/Data_Skill_Zovurari.h"
+#include "game/screens/characters/skills/SkillsTab.h"
 
 void UILabSkillTrainingCompleteSlot::OnCreate() {
     Button->Clicked.Add(this, &UILabSkillTrainingCompleteSlot::OnClick);
@@ -24,7 +24,5 @@ void UILabSkillTrainingCompleteSlot::Set(const Ref<Data_Skill_Zovurari>& skill) 
 
 void UILabSkillTrainingCompleteSlot::OnClick() {
     MessageManager::SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_button);
-    const auto request = New<Msg_Popup_DetailView>();
-    request->SkillData = _skillData;
-    MessageManager::SendMessageImmediate(MessageID::Call_Popup_ShowDialog_SkillDetailView, request);
+    UICharacterInfo_Skill::ShowGain(_skillData);
 }

@@ -1,9 +1,7 @@
 #include "game/screens/collection/view/UICollection_CharacterInfo.h"
 
-#include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/core/SaveManager.h"
 #include "game/screens/characters/CharacterMarks.h"
 #include "game/tables/CharacterTables.h"
 #include "game/ui/figures/UICommonIllustImage.h"
@@ -31,8 +29,7 @@ void UICollection_CharacterInfo::OnMessage(MessageID msgID, const Any& sender, c
 }
 
 void UICollection_CharacterInfo::OnCharacter() {
-    if (SaveManager::RemoveStringFromList(SaveManager::Key::NewZovuraris, FormatValue(_currentZovurari->ID())))
-        SendMessage(Call_ContentNotice_Update);
+    ClearNewMark(*_currentZovurari);
     SendMessageImmediate(Call_Info_SetCharcterSkillValue, _currentZovurari);
     SetBaseInfo();
     UpdateInfo();

@@ -21,20 +21,8 @@ constexpr String Voice::* VoiceColumns[] = {
 
 } // namespace
 
-void UICollection_CharacterInfo_Button_Tap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_CollectionCharacterInfo_ChangedTap);
-}
-
-void UICollection_CharacterInfo_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_CollectionCharacterInfo_ChangedTap) return;
-    Selection->SetActive(data.As<UICollection_CharacterInfoTap::Tap>() == Tap);
-    Unselection->SetActive(!Selection->IsActive());
-}
-
-void UICollection_CharacterInfo_Button_Tap::OnClickImpl() {
-    SendMessage(Event_CollectionCharacterInfo_ChangedTap, Tap);
+Any UICollection_CharacterInfo_Button_Tap::GetChoice() const {
+    return Tap;
 }
 
 void CollectionPagingButton::AddMessageListener() {

@@ -1,17 +1,16 @@
 #pragma once
 
 #include "game/screens/collection/view/UICollection_CharacterInfo.h"
+#include "game/ui/controls/ChoiceButton.h"
 
-class UICollection_CharacterInfo_Button_Tap : public UIButtonBase {
+class UICollection_CharacterInfo_Button_Tap : public SelectionTab {
 public:
     UICollection_CharacterInfoTap::Tap Tap{};
-    Ref<GameObject> Selection;
-    Ref<GameObject> Unselection;
+
+    UICollection_CharacterInfo_Button_Tap() : SelectionTab(MessageID::Event_CollectionCharacterInfo_ChangedTap) {}
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 };
 
 /// Asks whoever has opened the view for another character. An empty group of the custom gacha hides it.

@@ -3,6 +3,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/ScrollView.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
@@ -66,6 +67,7 @@ void UIRecruitLatestList::OnMessage(MessageID msgID, const Any& sender, const An
 }
 
 void UIRecruitLatestList::CreateSlots(const List<Ref<Info>>& infos) {
+    GetComponentInChildren<ScrollView>()->Movement = ScrollMovement::Unrestricted;
     Refill({{SlotStart_X, SlotStart_Y}, {SlotSpace_X, SlotSpace_Y}, ListLine}, infos);
     ContentWindow->SetLocalPosition({});
     EmptyNotice->SetActive(infos.IsEmpty());

@@ -8,22 +8,16 @@
 using enum MessageID;
 
 void UIWorkshopAffiliationTapButton::AwakeImpl() {
-    UIButtonBase::AwakeImpl();
+    ChoiceButton::AwakeImpl();
     Selection->SetActive(false);
 }
 
-void UIWorkshopAffiliationTapButton::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Workshop_Affiliation_Click_Tap);
+Any UIWorkshopAffiliationTapButton::GetChoice() const {
+    return Affiliation;
 }
 
-void UIWorkshopAffiliationTapButton::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == Event_Workshop_Affiliation_Click_Tap) Selection->SetActive(data.As<Type_Affiliation>() == Affiliation);
-}
-
-void UIWorkshopAffiliationTapButton::OnClickImpl() {
-    SendMessage(Event_Workshop_Affiliation_Click_Tap, Affiliation);
+void UIWorkshopAffiliationTapButton::ShowChosen(bool chosen) {
+    Selection->SetActive(chosen);
 }
 
 void UIWorkshopAffiliation_Button_PageReward::AddMessageListener() {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/tables/Type_Affiliation.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/controls/SendButton.h"
 
 class UIWorkshopAffiliation_Button_NextButton
@@ -18,16 +19,17 @@ class UIWorkshopAffiliation_Button_CloseSelectionInfo
     : public SendButton<UIWorkshopAffiliation_Button_CloseSelectionInfo,
                         MessageID::Event_Workshop_Affiliation_Click_CloseSelectionInfo> {};
 
-class UIWorkshopAffiliationTapButton : public UIButtonBase {
+class UIWorkshopAffiliationTapButton : public ChoiceButton {
 public:
     Type_Affiliation Affiliation = Type_Affiliation::None;
     Ref<GameObject> Selection;
 
+    UIWorkshopAffiliationTapButton() : ChoiceButton(MessageID::Event_Workshop_Affiliation_Click_Tap) {}
+
 protected:
     void AwakeImpl() override;
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    void ShowChosen(bool chosen) override;
+    Any GetChoice() const override;
 };
 
 /// Claims the reward of a page that is complete, and shows it beforehand. It goes once that is taken.

@@ -7,6 +7,7 @@
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Affiliation.h"
+#include "game/player/characters/StatMap.h"
 #include "game/ui/widgets/Pictures.h"
 
 using enum MessageID;
@@ -64,9 +65,9 @@ void UIWorkshopAffiliationStatList::OnMessage(MessageID msgID, const Any& sender
 void UIWorkshopAffiliationStatList::UpdateStat() {
     if (!_currentAffiliation) return;
     List<Ref<UIWorkshopAffiliationStatListSlot::Info>> bonuses;
-    for (int kind = int(Type_Attribution::Attack); kind <= int(Type_Attribution::Luck); ++kind) {
+    for (const Type_Attribution stat : CharacterStats) {
         const auto bonus = New<UIWorkshopAffiliationStatListSlot::Info>();
-        bonus->Attribution = Type_Attribution(kind);
+        bonus->Attribution = stat;
         bonus->Value = _currentAffiliation->GetStat(bonus->Attribution);
         if (bonus->Value != 0) bonuses.Add(bonus);
     }

@@ -9,12 +9,12 @@
 #include "game/core/GameFormula.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
-#include "game/core/messages/CharacterMessages.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Affiliation_Rune.h"
+#include "game/screens/characters/equipment/UIEnhanceDirection.h"
 #include "game/screens/events/GameEventInfo.h"
-#include "game/ui/stack/OpenScreen.h"
+#include "game/screens/workshop/runes/UIWorkshopAffiliationRune.h"
 #include "game/ui/widgets/CostLabels.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
@@ -51,7 +51,7 @@ void UIWorkshopAffiliationSelectionInfo_Rune::OnMessage(MessageID msgID, const A
         return SendMessage(Request_GameEvent_List);
     case Response_GameEvent_List: return UpdateGameEvent(data.As<List<Ref<GameEventInfo>>>());
     case Event_Workshop_Affiliation_RuneUpgradeResult:
-        if (!_autoStudying && _currentRune) Present(data.As<bool>() == true);
+        if (!_autoStudying && _currentRune) UIEnhanceDirection::OpenForRune(_currentRune, data.As<bool>() == true);
         break;
     case Event_EnhanceDirection_End: SendMessage(Event_Workshop_Affiliation_RuneUpgradeResultUIApply); [[fallthrough]];
     case Event_Workshop_Affiliation_StudyError: _studying = false; break;
@@ -84,8 +84,7 @@ void UIWorkshopAffiliationSelectionInfo_Rune::UpdateRuneInfo() {
     RuneIcon->Sprite = ResourceLoad::GetIcon(_currentRune->IconFile());
     RuneBack->Sprite = RuneBackSprites[isMax ? 1 : 0];
     RuneLevel->SetText(Format("Lv{0}", level));
-    StatValue->SetText(GameUtil::GetStatName(stat) + " +" +
-                       GameUtil::ToStatValueString(stat, _currentRune->Stat(), true));
+    StatValue->SetText(UIWorkshopAffiliationRune::Describe(_currentRune));
     for (int star = 0; star < StarImages->GetChildCount(); ++star)
         StarImages->GetChild(star)->GetChild(0)->SetActive(star < level);
     RuneMaxLevelWindow->SetActive(isMax);
@@ -123,12 +122,4 @@ void UIWorkshopAffiliationSelectionInfo_Rune::ShowChance() {
     SuccessRate->SetText(Format("{0}%", percent));
     Discount->SetActive(_addRate > 0);
     DiscountValue->SetText(_addRate > 0 ? Format("{0}%", std::min(percent + _addRate, 100)) : "");
-}
-
-void UIWorkshopAffiliationSelectionInfo_Rune::Present(bool succeeded) {
-    const auto outcome = New<Msg_EnhanceDirection>();
-    outcome->EnhanceType = Msg_EnhanceDirection::Type::AffiliationRune;
-    outcome->AffiliationRune = _currentRune;
-    outcome->Succeed = succeeded;
-    OpenPopup(WindowUIName::EnhanceDirection, {{Call_EnhanceDirection_Play, outcome}}, Timing::AtOnce);
 }

@@ -61,7 +61,6 @@ private:
     /// True if the player has that many.
     bool ShowMaterial(const Ref<UICommonRewardSlot>& slot, const Ref<UIMaterialString>& cost, int itemID, int count);
     void ShowChance();
-    void Present(bool succeeded);
 
     Ref<Data_Affiliation_Rune> _currentRune;
     bool _autoStudying = false;

@@ -1,8 +1,5 @@
 #include "game/screens/workshop/runes/UIWorkshopAffiliationWindow.h"
 
-#include "engine/text/Format.h"
-#include "game/core/GameUtil.h"
-#include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/player/Data_User.h"
@@ -11,6 +8,7 @@
 #include "game/screens/workshop/runes/UIWorkshopAffiliation_AutoStudy_Window.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/widgets/CostLabels.h"
 
 using enum MessageID;
 
@@ -57,19 +55,12 @@ void UIWorkshopAffiliationWindow::OnMessage(MessageID msgID, const Any& sender, 
 void UIWorkshopAffiliationWindow::Study() {
     if (_request->IsOpen() || _autoStudy || !_currentRune) return;
     if (_userData->Gold < _currentRune->UpgardeGold()) return SendMessageImmediate(Call_Popup_ShowDialog_LackGold);
-    if (!CheckMaterial(_currentRune->UpgardeMaterial1ID(), _currentRune->UpgardeMaterial1Count())) return;
-    if (!CheckMaterial(_currentRune->UpgardeMaterial2ID(), _currentRune->UpgardeMaterial2Count())) return;
+    if (!CheckMaterial(*_userData, _currentRune->UpgardeMaterial1ID(), _currentRune->UpgardeMaterial1Count())) return;
+    if (!CheckMaterial(*_userData, _currentRune->UpgardeMaterial2ID(), _currentRune->UpgardeMaterial2Count())) return;
 
     _request->Send(MakeStudyPacket(_currentRune), nullptr,
                    Callback(this, [this] { SendMessage(Event_Workshop_Affiliation_StudyError); }));
     SendMessageImmediate(Event_Workshop_Affiliation_StudyBegin);
-}
-
-bool UIWorkshopAffiliationWindow::CheckMaterial(int itemID, int count) const {
-    if (_userData->GetItemCount(itemID) >= count) return true;
-    ShowToast(Format(TextManager::GetText("ui_popup_lackmaterial"), GameUtil::GetRewardName(ID_Currency::Item, itemID)),
-              Timing::AtOnce);
-    return false;
 }
 
 void UIWorkshopAffiliationWindow::OpenAutoStudy() {

@@ -24,8 +24,6 @@ protected:
 private:
     void Study();
 
-    /// Tells the player if there is too little.
-    bool CheckMaterial(int itemID, int count) const;
     void OpenAutoStudy();
     void ClaimPageReward();
 

@@ -140,43 +140,38 @@ void UIWorkshopAffiliation_AutoStudy_Button_Number::SetNumber(int number) {
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::AwakeImpl() {
-    UIButtonBase::AwakeImpl();
+    OnOffTab::AwakeImpl();
     Disable->SetActive(false);
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(
-        {Event_Workshop_Affiliation_AutoStudy_Click_Number, Event_Workshop_Affiliation_AutoStudy_DisableNumber});
+    OnOffTab::AddMessageListener();
+    AddListener(Event_Workshop_Affiliation_AutoStudy_DisableNumber);
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    const int number = data.As<int>().value_or(0);
-    if (msgID == Event_Workshop_Affiliation_AutoStudy_DisableNumber) Disable->SetActive(number >= _number);
-    if (msgID != Event_Workshop_Affiliation_AutoStudy_Click_Number) return;
-    On->SetActive(number == _number);
-    Off->SetActive(number != _number);
+    OnOffTab::OnMessage(msgID, sender, data);
+    if (msgID == Event_Workshop_Affiliation_AutoStudy_DisableNumber) Disable->SetActive(data.As<int>() >= _number);
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Number::OnClickImpl() {
-    if (!Disable->IsActive()) SendMessage(Event_Workshop_Affiliation_AutoStudy_Click_Number, _number);
+    if (!Disable->IsActive()) OnOffTab::OnClickImpl();
+}
+
+Any UIWorkshopAffiliation_AutoStudy_Button_Number::GetChoice() const {
+    return _number;
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener({Event_Workshop_Affiliation_AutoStudy_Click_Type, Event_Workshop_Affiliation_AutoStudy_Click_Number,
-                 CaptionMessageOf(Type)});
+    OnOffTab::AddMessageListener();
+    AddListener({Event_Workshop_Affiliation_AutoStudy_Click_Number, CaptionMessageOf(Type)});
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
+    OnOffTab::OnMessage(msgID, sender, data);
     if (msgID == CaptionMessageOf(Type) ||
         (msgID == Event_Workshop_Affiliation_AutoStudy_Click_Number && On->IsActive()))
         ShowNumber(data.As<int>().value_or(0));
-    if (msgID != Event_Workshop_Affiliation_AutoStudy_Click_Type) return;
-    On->SetActive(data.As<AutoStudyType>() == Type);
-    Off->SetActive(!On->IsActive());
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::ShowNumber(int number) {
@@ -186,8 +181,8 @@ void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::ShowNumber(int number) {
     for (const Ref<Label>& label : TapNames) label->SetText(caption);
 }
 
-void UIWorkshopAffiliation_AutoStudy_Button_Upgrade::OnClickImpl() {
-    SendMessage(Event_Workshop_Affiliation_AutoStudy_Click_Type, Type);
+Any UIWorkshopAffiliation_AutoStudy_Button_Upgrade::GetChoice() const {
+    return Type;
 }
 
 void UIWorkshopAffiliation_AutoStudy_Button_Start::OnClickImpl() {

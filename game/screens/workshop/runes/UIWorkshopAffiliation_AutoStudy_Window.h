@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/object/Map.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 
 class Data_Affiliation_Rune;
 class Label;
@@ -53,12 +53,13 @@ private:
 };
 
 /// One of the four levels or counts.
-class UIWorkshopAffiliation_AutoStudy_Button_Number : public UIButtonBase {
+class UIWorkshopAffiliation_AutoStudy_Button_Number : public OnOffTab {
 public:
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
     Ref<GameObject> Disable;
     List<Ref<Label>> Numbers;
+
+    UIWorkshopAffiliation_AutoStudy_Button_Number()
+        : OnOffTab(MessageID::Event_Workshop_Affiliation_AutoStudy_Click_Number) {}
 
     void SetNumber(int number);
 
@@ -67,23 +68,25 @@ protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnClickImpl() override;
+    Any GetChoice() const override;
 
 private:
     int _number = 0;
 };
 
 /// One of the two ways to study, named with the number that was last chosen for it.
-class UIWorkshopAffiliation_AutoStudy_Button_Upgrade : public UIButtonBase {
+class UIWorkshopAffiliation_AutoStudy_Button_Upgrade : public OnOffTab {
 public:
     UIWorkshopAffiliation_AutoStudy_Window::AutoStudyType Type{};
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
     List<Ref<Label>> TapNames;
+
+    UIWorkshopAffiliation_AutoStudy_Button_Upgrade()
+        : OnOffTab(MessageID::Event_Workshop_Affiliation_AutoStudy_Click_Type) {}
 
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 
 private:
     void ShowNumber(int number);
