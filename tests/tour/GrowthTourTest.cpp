@@ -1,7 +1,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
-#include "game/player/characters/Data_Equipment.h"
 #include "game/player/skills/Data_Skill.h"
+#include "tests/support/Differences.h"
 #include "tests/tour/Tour.h"
 
 namespace {
@@ -10,25 +10,6 @@ void Visit(const String& button, const String& awaited) {
     Tap(button);
     WaitFor(awaited);
     StepSeconds(0.8f);
-}
-
-void ExpectAsOnTheServer(const StandInServer& server, const Ref<Data_User>& user, int heroID) {
-    const auto hero = user->GetZovurari(heroID);
-    const std::pair<const char*, int> figures[] = {
-        {"level", hero->Level},
-        {"exp", hero->Exp},
-        {"awake", hero->Awaken},
-        {"rebirth", hero->Rebirth},
-        {"avatar", hero->Avatar},
-        {"skill_levels/0", hero->Active1Skill->Level},
-        {"equips/0/level", hero->GetEquipment(0)->Level},
-        {"equips/0/prefix", hero->GetEquipment(0)->Enchant1},
-    };
-    for (const auto& [path, figure] : figures)
-        EXPECT_EQ(server.GetNumber(fmt::format("heroes/{}/{}", heroID, path)), figure) << path;
-    for (const int item : {10, 20, 21, 22, 30, 51, 100, 101, 102, 1003, 1004})
-        EXPECT_EQ(server.GetNumber(fmt::format("items/{}", item)), user->GetItemCount(item)) << item;
-    EXPECT_EQ(server.GetNumber("gold"), user->Gold);
 }
 
 } // namespace
@@ -60,9 +41,9 @@ TEST_F(Tour, GrowingACompanion) {
     StepSeconds(0.6f);
     Look("awakened");
     WaitFor("Column/Close");
-    Visit("Column/Close", "AwakenButton");
-    if (IsShown("PopupClose")) Visit("PopupClose", "AwakenButton");
-    StepSeconds(3);
+    Visit("Column/Close", "PopupClose");
+    Look("what-has-opened");
+    Visit("PopupClose", "AwakenButton");
 
     Visit("EquipmentTab", "BestStone");
     Visit("BestStone", "Cancel/Window");
@@ -105,7 +86,7 @@ TEST_F(Tour, GrowingACompanion) {
     const auto user = _game.bus.Last(MessageID::Event_InfoUpdate_UserData).As<Data_User>();
     EXPECT_EQ(user->GetZovurari(1)->Awaken, 3);
     EXPECT_EQ(user->GetZovurari(1)->Active1Skill->Level, 4);
-    ExpectAsOnTheServer(_game.server, user, 1);
+    EXPECT_THAT(Differences(user, _game.server), testing::IsEmpty());
 
     Visit("WindowBack", "Cards");
     PressKey(KeyCode::Escape);

@@ -1,8 +1,7 @@
 #include "game/core/Type_Navigation.h"
 #include "game/player/Data_User.h"
-#include "game/player/characters/Data_Affiliation.h"
-#include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
+#include "tests/support/Differences.h"
 #include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
@@ -27,16 +26,8 @@ Ref<Data_User> PlayerOf(const Game& game) {
     return game.bus.Last(Event_Info_UserData).As<Data_User>();
 }
 
-void ExpectSameGoodsAsTheServer(const Game& game) {
-    const Ref<Data_User> user = PlayerOf(game);
-    EXPECT_EQ(user->Gold, game.server.GetNumber("gold"));
-    EXPECT_EQ(user->Diamond, game.server.GetNumber("cash"));
-    for (const int item : {1, 2, 3, 4, 5, 20, 110, 4000})
-        EXPECT_EQ(user->GetItemCount(item), game.server.GetNumber(fmt::format("items/{}", item))) << item;
-    for (const auto& hero : user->Zovuraris) {
-        EXPECT_EQ(hero->Level, game.server.GetNumber(fmt::format("heroes/{}/level", hero->ID()))) << hero->ID();
-        EXPECT_EQ(hero->Avatar, game.server.GetNumber(fmt::format("heroes/{}/avatar", hero->ID()))) << hero->ID();
-    }
+void ExpectAsOnTheServer(const Game& game) {
+    EXPECT_THAT(Differences(PlayerOf(game), game.server), testing::IsEmpty());
 }
 
 } // namespace
@@ -62,10 +53,7 @@ TEST_F(Tour, Teams) {
     ASSERT_TRUE(StepWhileWaiting([&] { return PlayerOf(_game)->GetTeamByIndex(2)->EnableZovurariCount() == 4; }));
 
     EXPECT_EQ(_game.server.GetNumber("teams/0/leader_hero_id"), 30);
-    for (int team = 0; team < 3; ++team)
-        for (int slot = 0; slot < 4; ++slot)
-            EXPECT_EQ(PlayerOf(_game)->GetTeamByIndex(team)->ZovurariIDs[slot],
-                      _game.server.GetNumber(fmt::format("teams/{}/hero_ids/{}", team, slot)));
+    ExpectAsOnTheServer(_game);
 }
 
 TEST_F(Tour, Production) {
@@ -74,6 +62,7 @@ TEST_F(Tour, Production) {
     Look("seal");
     Go({"Material1", "ToMost", "Material2", "Material3"});
     Look("recipe");
+    LookOnOtherScreens("recipe");
     Go({"Produce"});
     Arrive("Slot1/ProductWindow");
     Look("producing");
@@ -88,7 +77,7 @@ TEST_F(Tour, Production) {
     Look("history");
     Go({"Recipes/Slot_0"});
     EXPECT_EQ(TextOf("Material1/Count"), "500");
-    ExpectSameGoodsAsTheServer(_game);
+    ExpectAsOnTheServer(_game);
     GoBack("Workshop");
 }
 
@@ -96,11 +85,13 @@ TEST_F(Tour, GrinderAndRunes) {
     EnterLobby();
     Go({"Workshop", "Spares/Slot_2", "Spares/Slot_1", "Plus"});
     Look("grinder");
+    LookOnOtherScreens("grinder");
     Go({"Grind"});
     Arrive("YesButton");
     Look("ground");
     Go({"YesButton", "RuneTab", "Column1/Rune"});
     Look("rune");
+    LookOnOtherScreens("rune");
 
     Go({"Study"});
     ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Event_EnhanceDirection_End) > 0; }));
@@ -116,8 +107,7 @@ TEST_F(Tour, GrinderAndRunes) {
 
     EXPECT_EQ(_game.server.GetNumber("heroes/2/avatar"), 2);
     EXPECT_EQ(_game.server.GetNumber("runes/111"), 3);
-    EXPECT_EQ(PlayerOf(_game)->GetAffiliationData(Type_Affiliation::Rosemary)->GetRune(111)->Level, 3);
-    ExpectSameGoodsAsTheServer(_game);
+    ExpectAsOnTheServer(_game);
     Go({"WindowBack"});
     WaitFor("Workshop");
 
@@ -132,6 +122,7 @@ TEST_F(Tour, Collection) {
     Go({"Menu", "Collection"});
     Arrive("Characters");
     Look("album");
+    LookOnOtherScreens("album");
     Go({"GetSorvel"});
     WaitFor("Reveal");
     WatchReveal("Reveal");
@@ -141,9 +132,10 @@ TEST_F(Tour, Collection) {
     Go({"Slot_0/Entry1/Button_Info"});
     Arrive("StoryScroll");
     Look("profile");
+    LookOnOtherScreens("profile");
     Go({"SkillTab", "Next"});
     Look("skills-of-a-stranger");
     GoBack("Characters");
-    ExpectSameGoodsAsTheServer(_game);
+    ExpectAsOnTheServer(_game);
     GoBack("Workshop");
 }

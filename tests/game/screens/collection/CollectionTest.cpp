@@ -183,6 +183,8 @@ TEST_F(Collection, AClipPlaysOnlyForItsOwnedCharacterAndAlwaysFreesTheInput) {
     Send(Call_CollectionCharacterInfo_SetZovurariData, Character(8, 1));
     Tap("Clip/Window");
     ASSERT_TRUE(StepUntil([] { return IsShown("CelAnimationImage"); }));
+    StepSeconds(0.6f);
+    TakePicture("collection-clip");
     Send(Call_CollectionCharacterInfo_PlayCelAnimation, "another");
     ASSERT_TRUE(StepUntil([] { return !IsShown("ClipPlayer/Back"); }));
     stage.Settle();

@@ -11,6 +11,7 @@
 #include "game/screens/teams/UITeamCharacterList.h"
 #include "game/screens/teams/UITeamWindow.h"
 #include "tests/support/OfflineScreen.h"
+#include "tests/support/Templates.h"
 
 using enum MessageID;
 using namespace Network;
@@ -293,4 +294,26 @@ TEST(TeamSaving, TheServerTakesTheTeamsOfBothArenas) {
     chooseAutomatically(Key::TeamUI_PvP3vs3_Data, game.User()->PvP3vs3Data);
     const auto saved = bus.Last(Response_Net_Packet).As<Packet_GroupArenaTeams>();
     EXPECT_EQ(Describe(saved->Response->group_pvp_user->attack_teams[0]), Describe(saved->Request->teams[0]));
+}
+
+TEST_F(TeamScreen, AMembersCardFollowsOnlyTheTeamOfItsIndex) {
+    Instantiate(TemplateFrom(R"({
+        "UITeamManagementTeamCharSlot": { "SlotButton": null },
+        "+EnableWindow": {
+            "active": false,
+            "+CharacterImage": { "Image": {} }, "+LeaderMark": { "active": false },
+            "+CharacterGrade": { "look": "Text" }, "+CharacterPower": { "look": "Text" }, "+CharacterName": { "look": "Text" },
+        },
+    })"));
+    Send(Event_Info_UserData, user);
+    Tell(Event_Team_SelectedTeamSlot, 1);
+    EXPECT_FALSE(IsShown("Test/EnableWindow"));
+
+    Tell(Event_Team_SelectedTeamSlot, 0);
+    EXPECT_EQ(TextOf("Test/CharacterName"), user->GetZovurari(1)->Name());
+    EXPECT_EQ(TextOf("Test/CharacterPower"), GameUtil::ToPowerText(user->GetZovurari(1)->Power));
+    EXPECT_TRUE(IsShown("Test/LeaderMark"));
+
+    Tell(Event_Team_SelectedTeamSlot, 99);
+    EXPECT_FALSE(IsShown("Test/EnableWindow"));
 }

@@ -1,10 +1,15 @@
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/content/ResourceLoad.h"
 #include "game/core/Identifiers.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
 #include "game/screens/workshop/production/UIRecruitLatestList.h"
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
+#include "tests/support/Templates.h"
 
 using enum MessageID;
 using namespace Network;
@@ -223,4 +228,27 @@ TEST_F(ProductionScreen, AllAreFinishedForTheSumOfTheirPricesAndRevealedBeforeTh
     Send(Event_Workshop_ZovurariProduction_Click_BatchComplete);
     StepFrames(2);
     EXPECT_EQ(bus.Count(Request_Net_Packet), 1) << "all slots are empty now";
+}
+
+TEST_F(ProductionScreen, AResultSlotShowsANewcomerAsACardAndACopyAsAToken) {
+    const auto slot = Instantiate(TemplateFrom(R"({
+        "UIWorkshopZovurariPieceSlot": {},
+        "+CharacterSlot": { "template": "UI/Widgets/RewardSlot" },
+        "+Value": { "look": "Text" },
+    })"))
+                          ->GetComponent<UIWorkshopZovurariPieceSlot>();
+    const auto pictures = [&](bool isNew) {
+        const auto info = New<UIWorkshopZovurariPieceSlot::SlotInfo>();
+        info->ZovurariID = 1;
+        info->ZovurariName = "Rowan";
+        info->New = isNew;
+        slot->Set(info);
+        List<Ref<Sprite>> sprites;
+        for (const auto& image : slot->GetComponentsInChildren<Image>()) sprites.Add(image->Sprite);
+        return sprites;
+    };
+    const Ref<Sprite> token = ResourceLoad::GetZovurariTokenImage("rowan");
+    EXPECT_FALSE(pictures(true).Contains(token));
+    EXPECT_TRUE(pictures(false).Contains(token));
+    EXPECT_EQ(slot->Value->GetText(), "Rowan 1");
 }
