@@ -19,6 +19,7 @@
 #include "game/ui/controls/UIProgressBarBase.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonCharacterSlot.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
@@ -50,11 +51,6 @@ Ref<Table_Gacha_custom_group> ChosenGroupOf(const Ref<GachaInfo>& netInfo) {
 void ShowPrice(const Ref<UICommonRewardSlot>& slot, const Ref<Label>& label, int kind, int id, int amount) {
     slot->Set(kind, id, 0);
     label->SetText(GameUtil::NumberToText(amount));
-}
-
-void SetAllActive(std::initializer_list<Ref<GameObject>> objects, bool active) {
-    for (const Ref<GameObject>& object : objects)
-        if (object) object->SetActive(active);
 }
 
 } // namespace

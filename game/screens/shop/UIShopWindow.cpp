@@ -5,6 +5,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/ui/dialogs/Dialogs.h"
+#include "game/ui/widgets/Showing.h"
 
 using enum MessageID;
 
@@ -32,16 +33,6 @@ std::optional<UIShopWindow_Tap> SwitchIn(MessageID msgID, const Any& data, Force
 }
 
 } // namespace
-
-void ShowOnly(const List<Ref<GameObject>>& objects, int index) {
-    SetAllActive(objects, false);
-    if (objects.HasIndex(index) && objects[index]) objects[index]->SetActive(true);
-}
-
-void SetAllActive(const List<Ref<GameObject>>& objects, bool active) {
-    for (const Ref<GameObject>& object : objects)
-        if (object) object->SetActive(active);
-}
 
 void UIShopWindow::AddMessageListener() {
     UIBase::AddMessageListener();

@@ -80,8 +80,3 @@ private:
     bool _init = false;
     ForcedSwitch _isForced;
 };
-
-/// Switches on the object at that place, if there is one, and the others off.
-void ShowOnly(const List<Ref<GameObject>>& objects, int index);
-
-void SetAllActive(const List<Ref<GameObject>>& objects, bool active);

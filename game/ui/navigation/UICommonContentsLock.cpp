@@ -10,15 +10,11 @@
 #include "game/tables/Table_Manager.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/navigation/ContentOpening.h"
+#include "game/ui/widgets/Showing.h"
 
 namespace {
 
 constexpr Type_Contents DungeonEntrance = Type_Contents::Root_DailyDungeon_Treasure_Fountain;
-
-void SetAllActive(const List<Ref<GameObject>>& objects, bool active) {
-    for (const Ref<GameObject>& object : objects)
-        if (object) object->SetActive(active);
-}
 
 } // namespace
 

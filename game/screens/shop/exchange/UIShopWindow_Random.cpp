@@ -11,6 +11,7 @@
 #include "game/net/packets/ShopPackets.h"
 #include "game/screens/shop/UIShop_TradePopup.h"
 #include "game/screens/shop/exchange/ExchangeLists.h"
+#include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;

@@ -2,6 +2,7 @@
 
 #include "game/player/Data_User.h"
 #include "game/screens/shop/exchange/ExchangeLists.h"
+#include "game/ui/widgets/Showing.h"
 
 using enum MessageID;
 using TradeTab = UIShopWindow_Trade::TradeTab;

@@ -10,11 +10,11 @@
 #include "game/net/packets/HeroPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
-#include "game/screens/shop/UIShopWindow.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/widgets/Pictures.h"
+#include "game/ui/widgets/Showing.h"
 
 using enum MessageID;
 using Network::Packet_HeroesSell;

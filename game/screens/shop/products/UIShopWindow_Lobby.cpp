@@ -16,6 +16,7 @@
 #include "game/ui/figures/UICommonIllustImage.h"
 #include "game/ui/figures/UICommonSpeechNPC.h"
 #include "game/ui/widgets/Pictures.h"
+#include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;

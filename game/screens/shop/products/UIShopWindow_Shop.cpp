@@ -13,6 +13,7 @@
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;
