@@ -89,13 +89,15 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     Go({"Buy", "Agree"});
     WaitFor("Button_Locker");
     StepSeconds(3);
+    EXPECT_THAT(TextOf("Goods1/Count"), HasSubstr("200"));
     Look("bought");
     Go({"Button_Locker", "Button_Get"});
     WaitFor("YesButton");
     StepSeconds(1);
     Look("collected");
     EXPECT_EQ(_game.server.GetNumber("cash"), diamonds + 2 * 100) << "the first one counts twice";
-    EXPECT_EQ(Scenes::FindComponents<UserController>().First()->UserData->Diamond, diamonds + 2 * 100);
+    EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
+                testing::IsEmpty());
 
     const std::string token = GameNimblaMgr::s_sdkResult->sdkToken;
     EXPECT_THAT(LogManager::Instance()->GetLog().Str(), Not(HasSubstr(token)));

@@ -19,7 +19,7 @@ class RewardInfo;
 /// All eight slots; an empty one has the amount 0.
 List<Ref<Network::RewardInfo>> GoodsOf(const Table_Shop& product);
 
-/// Whether a purchase would still be doubled.
+/// Whether a purchase would still bring its first goods twice.
 bool HasDoubleBonus(const Table_Shop& product, const Data_User& user);
 
 /// "$4.99"

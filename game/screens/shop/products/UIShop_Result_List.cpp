@@ -10,10 +10,11 @@
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
 #include "game/net/records/ItemInfo.h"
-#include "game/screens/shop/UIShopWindow.h"
+#include "game/player/Data_User.h"
 #include "game/screens/shop/products/Products.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/navigation/ScreenTabs.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/widgets/Pictures.h"
 #include "game/ui/widgets/Showing.h"
@@ -22,7 +23,7 @@
 using enum MessageID;
 
 void UIShop_Result_List::AwakeImpl() {
-    MessageListener::AwakeImpl();
+    UIBase::AwakeImpl();
     Buttons->SetActive(false);
     SetAllActive(Parent->GetGameObject()->GetChildren(), false);
     Button_Locker->Clicked.Add(this, &UIShop_Result_List::OnClickLocker);
@@ -30,17 +31,18 @@ void UIShop_Result_List::AwakeImpl() {
 }
 
 void UIShop_Result_List::OnDestroyImpl() {
-    MessageListener::OnDestroyImpl();
+    UIBase::OnDestroyImpl();
     SendMessage(Call_Net_PurchaseInfoUpdate);
 }
 
 void UIShop_Result_List::AddMessageListener() {
-    MessageListener::AddMessageListener();
+    UIBase::AddMessageListener();
     AddListener({Event_Shop_Result, Event_Shop_Result_First});
 }
 
 void UIShop_Result_List::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    MessageListener::OnMessage(msgID, sender, data);
+    UIBase::OnMessage(msgID, sender, data);
+    if (msgID != Event_Shop_Result && msgID != Event_Shop_Result_First) return;
     const auto product = Table_Manager::Instance()->GetData<Table_Shop>(data.As<int>().value_or(0));
     if (!product) return CloseScreen();
     SetGoodsInfo(product);
@@ -49,6 +51,8 @@ void UIShop_Result_List::OnMessage(MessageID msgID, const Any& sender, const Any
 
 void UIShop_Result_List::SetGoodsInfo(const Ref<Table_Shop>& shopInfo) {
     _shopInfo = shopInfo;
+    // The player's data is still that from before the purchase.
+    _isDoubled = _userData && HasDoubleBonus(*shopInfo, *_userData);
     TMP_Name->SetText(TextManager::GetText(shopInfo->name));
     for (const Ref<Image>& image : Image_Goods) image->Sprite = ResourceLoad::GetIcon(shopInfo->image_file);
     LockerButton->SetActive(shopInfo->instant_get == 0);
@@ -58,6 +62,7 @@ void UIShop_Result_List::ShowItems() {
     if (!_shopInfo) return;
     const List<Ref<GameObject>> slots = Parent->GetGameObject()->GetChildren();
     const auto goods = GoodsOf(*_shopInfo);
+    if (_isDoubled) goods.First()->amount *= 2;
     for (int index = 0; index < std::min(slots.Count(), goods.Count()); ++index) {
         const Network::RewardInfo& good = *goods[index];
         if (good.amount <= 0) continue;

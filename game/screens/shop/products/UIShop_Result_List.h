@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/core/bus/MessageListener.h"
+#include "game/ui/base/UIBase.h"
 
 class Animator;
 class Button;
@@ -10,7 +10,7 @@ class Table_Shop;
 class UICommonRewardSlot;
 
 /// Presents a product that has been paid for. When it goes, the locker and the counts of purchases are fetched anew.
-class UIShop_Result_List : public MessageListener {
+class UIShop_Result_List : public UIBase {
 public:
     Ref<Label> TMP_Name;
     List<Ref<Image>> Image_Goods;
@@ -38,6 +38,7 @@ protected:
 
 private:
     bool _isFirst = false; // bought outside the shop
+    bool _isDoubled = false;
     bool _animationPlay = true;
     Ref<Table_Shop> _shopInfo;
 };

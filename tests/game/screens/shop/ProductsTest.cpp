@@ -169,6 +169,16 @@ TEST_F(Shop, WithoutAStoreNothingIsBought) {
     EXPECT_TRUE(IsShown("Buy"));
 }
 
+TEST_F(Shop, AControlNamesItsProductToTheStoreByItsRow) {
+    stage.services->AddComponent<StorePurchaseController>();
+    const auto control = stage.services->AddComponent<UIShop_Button_Commodity>();
+    for (const int id : {777, 1}) {
+        control->SendCommodity(id);
+        StepFrames(3);
+        EXPECT_EQ(bus.Count(Call_Popup_ShowToast), id == 1) << id;
+    }
+}
+
 TEST_F(Shop, APaidProductIsPresentedAndLeadsToTheLocker) {
     OpenProduct(20);
     Click({"Buy"});
@@ -188,6 +198,20 @@ TEST_F(Shop, APaidProductIsPresentedAndLeadsToTheLocker) {
     stage.Settle();
     EXPECT_TRUE(IsShown("Parcels"));
     EXPECT_EQ(bus.Count(Call_Net_PurchaseInfoUpdate), 1);
+}
+
+TEST_F(Shop, TheResultShowsTheFirstGoodsDoubledWhileTheBonusLasts) {
+    SetTable<Table_Shop>({"id,name,product_id,double_event,goods1_type,goods1_count,goods2_type,goods2_count",
+                          "1,shop_new,a,1,1,100,2,7", "2,shop_new,b,1,1,100,2,7", "3,shop_new,c,1,1,100,2,7",
+                          "4,shop_new,d,0,1,100,2,7"});
+    user->ActivityInfo->shop_double_bonus_purchases = {2};
+    PutInLocker(user, "c");
+    for (const int id : {1, 2, 3, 4}) {
+        SetScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result, id}});
+        StepSeconds(3);
+        EXPECT_THAT(TextOf("Goods1/Count"), testing::EndsWith(id == 1 ? "200" : "100")) << id;
+        EXPECT_THAT(TextOf("Goods2/Count"), testing::EndsWith("7")) << id;
+    }
 }
 
 TEST_F(Shop, AResultWithoutAProductClosesItself) {
