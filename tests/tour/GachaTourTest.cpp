@@ -1,6 +1,5 @@
 #include "game/player/Data_User.h"
-#include "game/player/characters/Data_Character_Zovurari.h"
-#include "game/screens/gacha/UIGachaReward.h"
+#include "tests/support/Differences.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/tour/Tour.h"
 
@@ -34,12 +33,7 @@ protected:
     void ExpectTheServersData() {
         Send(MessageID::Call_Info_UserData);
         const auto user = _game.bus.Last(MessageID::Event_Info_UserData).As<Data_User>();
-        EXPECT_EQ(user->Diamond, _game.server.GetNumber("cash"));
-        EXPECT_EQ(user->GetItemCount(6004), _game.server.GetNumber("items/6004"));
-        for (const auto& hero : user->Zovuraris) {
-            EXPECT_EQ(hero->Avatar, _game.server.GetNumber(fmt::format("heroes/{}/avatar", hero->ID())));
-            EXPECT_EQ(hero->Level, _game.server.GetNumber(fmt::format("heroes/{}/level", hero->ID())));
-        }
+        EXPECT_THAT(Differences(user, _game.server), testing::IsEmpty());
     }
 };
 
@@ -113,6 +107,7 @@ TEST_F(GachaTour, AWish) {
     StepSeconds(1);
     EXPECT_EQ(TextOf("CustomSelectionCharacterName"), "Sable");
     EXPECT_EQ(_game.server.GetNumber("gachas/2/custom_group"), 3);
+    ExpectTheServersData();
     Look("chosen");
 
     Tap("Percentage");

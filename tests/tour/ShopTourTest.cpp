@@ -56,7 +56,11 @@ TEST_F(ShopTour, BundlesAndTheLocker) {
     Pay("Buy", "/shop/general/6");
     EXPECT_EQ(_game.server.GetNumber("cash"), 12'000 - 300);
     Look("sold-out");
-    Go({"StarTab", "Slot_1"});
+    Go({"BoosterTab"});
+    Look("deliveries");
+    Go({"StarTab"});
+    Look("stars");
+    Go({"Slot_1"});
     Pay("Buy", "/shop/general/31");
 
     Go({"DiamondTab"});

@@ -26,6 +26,7 @@
 #include "game/screens/gacha/UIGachaPercentage.h"
 #include "game/screens/gacha/UIGachaReward.h"
 #include "game/screens/gacha/UIGacha_Item.h"
+#include "game/sdk/RewardVideoController.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/GachaTables.h"
 #include "game/tables/GuideTables.h"
@@ -438,5 +439,19 @@ TEST(GachaRates, AreThoseByWhichTheServerDraws) {
         EXPECT_NEAR(100.0 * drawn[name.substr(name.find(' ') + 1)] / Draws,
                     std::stod(line->Percents.First()->GetText().Str()), 3.5)
             << name;
+    }
+}
+
+TEST(RewardVideo, APlatformsResultReachesTheLatestCallerAsANumber) {
+    const ScreenStage stage;
+    const Ref<RewardVideo_Base> players[] = {stage.services->AddComponent<RewardVideo_Android>(),
+                                             stage.services->AddComponent<RewardVideo_IOS>()};
+    for (const auto& player : players) {
+        std::vector<int> results;
+        player->RewardVideoCallBack("1"); // nobody has asked yet
+        player->ShowVideo(Callback(player, [](int) { ADD_FAILURE(); }));
+        player->ShowVideo(Callback(player, [&](int result) { results.push_back(result); }));
+        for (const char* result : {"2", "-1", "closed"}) player->RewardVideoCallBack(result);
+        EXPECT_EQ(results, (std::vector{2, -1, 0}));
     }
 }

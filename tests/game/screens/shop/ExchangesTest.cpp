@@ -6,6 +6,7 @@
 #include "game/player/guild/Data_Guild.h"
 #include "game/player/guild/Data_GuildUser.h"
 #include "game/screens/shop/UIShop_TradePopup.h"
+#include "game/screens/shop/pieces/PieceTrade.h"
 #include "game/tables/LobbyTables.h"
 #include "tests/game/screens/shop/ShopScreens.h"
 #include "tests/support/AnalyticsLog.h"
@@ -268,10 +269,23 @@ TEST_F(PieceTrade, AddAllTakesTheTickedGradesAndThoseWithoutABox) {
     Click({"BoxSR", "AddAll", "AddAll"});
     EXPECT_EQ(SaveManager::GetInt(SaveManager::Key::TradeToken_Check_SR), 1);
     EXPECT_EQ(SaveManager::GetInt(SaveManager::Key::TradeToken_Check_R), 2);
-    Send(Event_Shop_Trade_AllAdd);
     EXPECT_THAT(Column("Chosen", "TMP_Amount"), ElementsAre("1", "3"));
 
     Click({"ReleaseAll", "BoxR", "BoxSSR"});
     EXPECT_THAT(Column("Spares", "TMP_Amount"), ElementsAre("2", "1", "3"));
     EXPECT_FALSE(IsUsable("AddAll"));
+}
+
+TEST_F(PieceTrade, TheButtonWithoutRecordsMovesNothingAndIsFreedByARelease) {
+    const Ref<GameObject> object = FindActive("CannotTrade");
+    const auto button = object->AddComponent<UIShopTrade_Button_AllAdd>();
+    button->Button = object->GetComponent<Button>();
+    button->Dim = object->GetChildren().First();
+    Click({"Spares/Slot_0", "Chosen/Slot_0"});
+    EXPECT_FALSE(button->Dim->IsActive());
+
+    Click({"CannotTrade"});
+    EXPECT_EQ(bus.Count(Event_Shop_Trade_AllAdd), 1);
+    EXPECT_THAT(Column("Spares", "TMP_Amount"), ElementsAre("2", "1", "3"));
+    EXPECT_FALSE(IsShown("Chosen/Slot_0"));
 }
