@@ -127,7 +127,7 @@ void UIPvPBattleBattleInfo::OnMessage(MessageID msgID, const Any& sender, const 
 
 void UIPvPBattleBattleInfo::Show() {
     SetOpeningShown(true);
-    Opening->Play(Animation_Fight);
+    Opening->Play(_pvp3vs3 ? Animation_VS : Animation_Fight); // a series goes on to call the round
 }
 
 void UIPvPBattleBattleInfo::SetOpeningShown(bool shown) {

@@ -121,6 +121,40 @@ TEST(ArenaBattle, ALongOneIsEndedByEverMoreDamage) {
     battle.PlayOut();
 }
 
+TEST(ArenaBattle, ASideThatFallsBetweenTwoTurnsEndsIt) {
+    LogInOffline();
+    for (const auto& [allyFalls, enemyFalls] :
+         {std::pair(true, false), std::pair(false, true), std::pair(true, true)}) {
+        Battle battle(DuelOf(TeamOf({1}, 10), TeamOf({3}, 10), 1));
+        battle.SetAutoPlay(true);
+        battle.PlayUntil(Event_Battle_EndTeamTurn);
+        for (const auto& fighter : battle.fighters->GetAllCharacterList()) {
+            if (!(fighter == battle.Ally(0) ? allyFalls : enemyFalls)) continue;
+            fighter->Data->CurrentHp = 1;
+            Send(Call_PvPBattle_BuffApply, New<Msg_BattleCharacterCondition_Dot>("pvpdot1", Type_Condition::pvp_dot,
+                                                                                 fighter, fighter, 1000, true, -1, ""));
+        }
+        const bool won = battle.PlayOut();
+        if (allyFalls != enemyFalls) EXPECT_EQ(won, enemyFalls);
+        StepSeconds(3);
+        EXPECT_EQ(battle.bus.Count(Event_Battle_BeginTeamTurn), 1);
+        EXPECT_EQ(battle.bus.Count(Event_PvPBattle_GameResult_Info), 1);
+    }
+}
+
+TEST(ArenaBattle, AMatchOfASeriesOpensWithItsRound) {
+    const auto series = NewSeries(LogInOffline());
+    ArenaSeries::EndMatch(true, 40);
+    Battle battle(series);
+    battle.PlayUntil(Call_PvPBattle_FirstUIDirection);
+    StepSeconds(1.5f);
+    EXPECT_NEAR(MiddleOf("Opening/arena_round_2").x, MiddleOf("BattleInfo/Opening").x, 30);
+    TakePicture("arena-round");
+
+    battle.PlayUntil(Event_Battle_BeginTeamTurn);
+    EXPECT_EQ(battle.bus.Count(Evnet_Battle_TurnDecision), 1);
+}
+
 TEST(ArenaBattle, TheBarsFollowTheirTeams) {
     LogInOffline();
     Battle battle(DuelOf(TeamOf({1}, 10), TeamOf({3}, 10), 1));
