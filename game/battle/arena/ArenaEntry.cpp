@@ -142,8 +142,7 @@ void ArenaChallengeButton::Challenge(const Ref<Network::Packet_Base>& packet) {
 }
 
 void ArenaChallengeButton::OnAccepted() {
-    // The answer tells how the opponent stands now. It is fought even if it is listed no more, for it has been paid
-    // for.
+    // The answer tells how the opponent stands now. One that is listed no more is still fought: the battle is paid.
     const auto enemies = ArenaTeams::GetStanding(_userData, _pvp3vs3)->Enemies;
     if (const auto listed = enemies.Find([this](const auto& enemy) { return enemy->UserID == _enemyData->UserID; }))
         _enemyData = listed;

@@ -4,6 +4,7 @@
 #include "game/battle/messages/ResultMessages.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
+#include "game/core/LogManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/GroupArenaPackets.h"
@@ -58,6 +59,7 @@ void UIPvPBattleResult_Button_Revenge::AddMessageListener() {
 }
 
 void UIPvPBattleResult_Button_Revenge::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    if (_pvp3vs3 && msgID == Event_PvPBattle_LoadingReady) LogManager::Log("Event_PvPBattle_LoadingReady");
     ArenaChallengeButton::OnMessage(msgID, sender, data);
     const auto result = data.As<Msg_PvPBattleResultInfo>();
     if (!result) return;
