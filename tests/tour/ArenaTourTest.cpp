@@ -2,7 +2,6 @@
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/Type_Navigation.h"
-#include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
@@ -213,14 +212,45 @@ TEST_F(ArenaTour, GroupRevenge) {
     EXPECT_EQ(_game.server.GetNumber("arenas/group/daily_play_count"), 2);
 }
 
+TEST_F(ArenaTour, WeeklyRewards) {
+    const char* week = R"({"weekly_win":7, "weekly_grade_reward_avail":true, "weekly_grade":12, "weekly_rank":4,
+                           "weekly_rating":1310})";
+    _game.server.ChangeNewPlayers(fmt::format(R"({{"arenas":{{"single":{0}, "group":{0}}}}})", week));
+    EnterLobby();
+    for (const auto& [tile, arena] : {std::pair("Tiles/Arena", "single"), std::pair("Tiles/TeamArena", "group")}) {
+        Choose(tile);
+        LookAt("PopupBody/Rewards", "last-week");
+        EXPECT_EQ(FindActive("PopupBody/Rewards")->GetChildCount(), 2);
+        Choose("Confirm");
+        if (IsShown("RewardTab")) Choose("RewardTab");
+        for (const char* chest : {"Chest1", "Chest2"}) {
+            Choose(chest);
+            LookAt("YesButton", "chest");
+            Choose("YesButton");
+        }
+        Visit("Chest3", "PopupClose", "contents");
+        EXPECT_EQ(_game.server.GetNumber(fmt::format("arenas/{}/weekly_rating_reward", arena)), 2);
+
+        Choose("WindowBack");
+        Choose(tile);
+        LookAt("Enemy1/Window", "afterwards");
+        EXPECT_FALSE(IsShown("Confirm")) << "the week is paid again";
+        Choose("WindowBack");
+    }
+}
+
 TEST_F(ArenaTour, PowerRanking) {
     EnterLobby();
-    OpenPopup(WindowUIName::RankBoard);
+    Choose("TopLeft/Rank");
+    LookAt("GradePage", "from-the-lobby");
+    PressKey(KeyCode::Escape); // the profile lies beneath
+    Choose("Ranking");
     LookAt("GradePage", "grades");
     Choose("RankTab");
     LookAt("RankPage", "rankers");
     Choose("Own/Claim");
     Choose("YesButton");
+    WaitFor("Own/Claim/Disable");
 }
 
 } // namespace

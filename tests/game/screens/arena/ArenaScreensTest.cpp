@@ -1,3 +1,4 @@
+#include "game/battle/messages/Msg_BattleStaistics.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/UIStateInfoManager.h"
@@ -22,6 +23,7 @@
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
 #include "tests/support/Tables.h"
+#include "tests/support/Templates.h"
 
 using enum MessageID;
 using namespace Network;
@@ -361,6 +363,22 @@ TEST_F(ArenaScreen, TheHistoryOpensOnlyStatisticsThatCanBeRead) {
     Send(Call_UI_Pop);
     stage.Settle();
     EXPECT_FALSE(State::ContainsKey(State::Key::PvP3vs3_Staistics));
+}
+
+TEST_F(ArenaScreen, OnlyTheDetailButtonThatWasPressedShowsItsStatistics) {
+    const Template button = TemplateFrom(R"({"look":"Button", "UIPvP_History_Button_Detail":{}})");
+    const auto pressed = Instantiate<UIPvP_History_Button_Detail>(button, stage.scene);
+    const auto other = Instantiate<UIPvP_History_Button_Detail>(button, stage.scene);
+    pressed->Set(R"({"Time":9, "AllyTeam":{}, "EnermyTeam":{}})");
+    other->Set(R"({"Time":70, "AllyTeam":{}, "EnermyTeam":{}})");
+    pressed->OnClick();
+    stage.Settle();
+    Send(Request_BattleStaistics_Info);
+    StepFrames(2);
+
+    EXPECT_TRUE(IsShown("MainWindow"));
+    ASSERT_EQ(bus.Count(Response_BattleStaistics_Info), 1);
+    EXPECT_EQ(bus.Last(Response_BattleStaistics_Info).As<Msg_BattleStaistics>()->Time, 9);
 }
 
 TEST_F(ArenaScreen, TheRankingIsSortedAndBearsMissingMembers) {
