@@ -8,9 +8,19 @@ namespace fs = std::filesystem;
 
 namespace {
 
+/// A screen that has just been closed is the likeliest to be opened next, and decoding its pictures takes many frames.
+constexpr double GraceSeconds = 30;
+
+struct Kept {
+    Ref<Asset> asset;
+    double lastWanted = Time::GetNow(Clock::Real);
+
+    bool IsHeld() const { return Internal::HeaderOf(asset.Identity()).links > 1; }
+};
+
 struct Store {
     fs::path folder;
-    std::map<std::pair<const TypeInfo*, std::string>, Ref<Asset>> loaded;
+    std::map<std::pair<const TypeInfo*, std::string>, Kept> loaded;
 };
 
 Store& TheStore() {
@@ -57,7 +67,10 @@ List<String> Resources::FindAll(const String& folder, Endings endings) {
 
 Ref<Operation> Resources::ReleaseUnused() {
     // One asset may be the last to hold another, as a sprite its texture.
-    const auto unused = [](const auto& entry) { return Internal::HeaderOf(entry.second.Identity()).links == 1; };
+    const auto unused = [now = Time::GetNow(Clock::Real)](const auto& entry) {
+        return !entry.second.IsHeld() &&
+               std::abs(now - entry.second.lastWanted) >= GraceSeconds; // the clock may have been reset
+    };
     while (std::erase_if(TheStore().loaded, unused) > 0) {}
     return New<Finished>();
 }
@@ -65,7 +78,10 @@ Ref<Operation> Resources::ReleaseUnused() {
 Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings endings,
                            const std::function<Ref<Asset>(const fs::path&)>& read) {
     const std::pair key(&kind, path.Str());
-    if (const auto kept = TheStore().loaded.find(key); kept != TheStore().loaded.end()) return kept->second;
+    if (const auto kept = TheStore().loaded.find(key); kept != TheStore().loaded.end()) {
+        kept->second.lastWanted = Time::GetNow(Clock::Real);
+        return kept->second.asset;
+    }
     const std::optional<fs::path> file = FindFile(path, endings);
     if (!file) return nullptr;
 
@@ -73,7 +89,7 @@ Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings end
         const Ref<Asset> asset = read(*file);
         if (!asset) return nullptr;
         if (asset->GetName().IsNone()) asset->SetName(fs::path(path.Str()).filename().string());
-        return TheStore().loaded[key] = asset;
+        return TheStore().loaded[key].asset = asset;
     } catch (const std::exception& error) {
         Log::Error("{}: {}", file->lexically_relative(GetFolder()).generic_string(), error.what());
         return nullptr;

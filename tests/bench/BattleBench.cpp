@@ -107,6 +107,13 @@ void RepeatBattles(Game& game, int count) {
     }
     // The run's totals are meant to grow, by an entry for each kind of reward.
     UIStateInfoManager::Remove(UIStateInfoManager::Key::StageAutoNextPlayReward);
+
+    // Which effects the last battle has left loaded is a matter of chance.
+    const float scale = Time::GetScale();
+    Time::SetScale(0);
+    StepSeconds(31);
+    Resources::ReleaseUnused();
+    Time::SetScale(scale);
 }
 
 /// What the real game holds after 50 battles of automatic repeat, against what it held after 5.

@@ -1,4 +1,5 @@
 #include "engine/draw/Renderer.h"
+#include "engine/object/Log.h"
 #include "tests/bench/Figures.h"
 #include "tests/bench/LargePlayer.h"
 #include "tests/support/ScreenSamples.h"
@@ -30,7 +31,9 @@ void ReopenedScreens(benchmark::State& state) {
             const LargePlayer player;
             const ScreenStage stage(MakePlayer(player.answers));
             OpenAndClose(screen);
-            slowest = std::max(slowest, {OpenAndClose(screen), screen});
+            const double spent = OpenAndClose(screen);
+            if (spent > 2 * FrameSeconds * 1000) Log::Info("{} takes {:.0f} ms", screen, spent);
+            slowest = std::max(slowest, {spent, screen});
         }
     }
     state.counters = {{"SlowestReopeningMs", slowest.first}};

@@ -4,6 +4,7 @@
 
 #include "tests/support/LogWatch.h"
 #include "tests/support/TempFolder.h"
+#include "tests/support/Frames.h"
 
 namespace {
 
@@ -47,6 +48,10 @@ TEST(Resources, ReleasingKeepsWhatIsStillHeld) {
     const Weak<Note> dropped = Note::Load("Dropped");
     EXPECT_TRUE(dropped);
 
+    const int objects = CountObjects();
+    Resources::ReleaseUnused();
+    EXPECT_EQ(CountObjects(), objects) << "what was asked for just now may be wanted again";
+    StepSeconds(31);
     Resources::ReleaseUnused();
     EXPECT_FALSE(dropped);
     EXPECT_EQ(Note::Load("Held"), held);
