@@ -191,7 +191,7 @@ Ref<TextAsset> ResourceLoad::GetSharedMacro(const String& name) {
 }
 
 Template ResourceLoad::GetUI(const String& name) {
-    return name.IsEmpty() ? nullptr : Template::Load("UI/" + name);
+    return LoadFrom<Template>("UI/", name);
 }
 
 Template ResourceLoad::GetSubUI(const String& name) {

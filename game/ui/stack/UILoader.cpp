@@ -6,12 +6,10 @@
 #include "engine/files/Resources.h"
 #include "engine/object/Enum.h"
 #include "game/content/ResourceLoad.h"
-#include "game/core/TextManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
-#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/UIDirection_Base.h"
 #include "game/ui/stack/UIGlobalCanvas.h"
 #include "game/ui/stack/WindowUIName.h"
@@ -70,7 +68,6 @@ String UILoader::GetWindowName(const String& checkName) {
 bool UILoader::CheckWindow(const String& windowName) {
     if (ResourceLoad::GetUI(windowName)) return true;
     Log::Info("There is no screen \"{}\"", windowName);
-    ShowToast(TextManager::GetText("ui_coming_soon"));
     return false;
 }
 

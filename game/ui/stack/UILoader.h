@@ -31,7 +31,7 @@ public:
     /// "UIShop_TradeToken" for "UIShop_TradeToken_3".
     static String GetWindowName(const String& checkName);
 
-    /// Whether there is such a screen. If not, the player is told that it is still to come.
+    /// Whether there is such a screen. A miss is logged.
     static bool CheckWindow(const String& windowName);
 
 protected:

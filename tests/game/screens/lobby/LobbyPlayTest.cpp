@@ -80,7 +80,7 @@ TEST(LobbyPlay, GreetsThePlayerInASquareThatFollowsTheDay) {
     }
 }
 
-TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
+TEST(LobbyPlay, EveryButtonLeadsSomewhereAndBack) {
     Game game;
     Enter(game);
     const std::pair<const char*, const char*> buttons[] = {
@@ -113,21 +113,12 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
         {"World2", "UIWorld"},
         {"World3", "UIWorld"},
     };
-    const List<String> lines;
-    const Log::Listener listener(nullptr, [lines](const LogLine& line) { lines.Add(line.text); });
-    Log::AddMainThreadListener(listener);
     for (const auto& [button, screen] : buttons) {
         SCOPED_TRACE(button);
-        const bool exists = bool(ResourceLoad::GetUI(screen));
-        const Any expected = exists ? screen : TextManager::GetText("ui_coming_soon");
         game.bus.Clear();
-        lines.Clear();
         TapAt(MiddleOf(String("UILoader/") + button));
-        ASSERT_TRUE(StepWhileWaiting(
-            [&] { return game.bus.Last(exists ? Event_UI_Showed : Call_Popup_ShowToast) == expected; }));
-        EXPECT_EQ(lines.Contains(fmt::format("There is no screen \"{}\"", screen)), !exists);
+        ASSERT_TRUE(StepWhileWaiting([&] { return game.bus.Last(Event_UI_Showed) == Any(screen); }));
         Settle();
-        if (!exists) continue;
 
         PressKey(KeyCode::Escape);
         if (String(button) == "Rank") { // the board lies over the profile
@@ -142,7 +133,6 @@ TEST(LobbyPlay, EveryButtonLeadsSomewhereOrSaysThatItIsStillToCome) {
         ASSERT_TRUE(StepUntil([&] { return game.bus.Last(Event_UI_Showed) == Any("UILobby"); }));
         Settle();
     }
-    Log::RemoveListener(listener);
 
     Tap("GlobalButtons/Menu");
     Settle();

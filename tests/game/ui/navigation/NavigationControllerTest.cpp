@@ -125,13 +125,14 @@ TEST_F(Navigation, ARefusalIsToldAndLeavesThePlayerFree) {
         {Place::World_Local2, "world_2_locked", true}, // only the last stage before it is cleared
         {Place::Shop_TradeCenter_PvP, "popup_msg_shop_exchange_pvp", true},
         {Place::Shop_TradeCenter_Guild, "popup_msg_shop_exchange_guild", true},
-        {Place::StageExit, "ui_coming_soon", false},
     };
     for (const auto& test : cases) {
         EXPECT_EQ(Go(test.place), "UILobby");
         ExpectToast(test.reason);
         EXPECT_EQ(log.Count(Call_ChangeAction_Show), test.behindCurtain) << test.reason;
     }
+
+    EXPECT_EQ(Go(Place::StageExit), "UILobby") << "it names no screen";
 
     for (const Any& pointless : {Any(Place::Lobby), Any(777)}) {
         Go(pointless);
@@ -146,7 +147,6 @@ TEST_F(Navigation, APlaceWithoutItsScreensLeavesThePlayerWhereTheyWere) {
         for (const Place place : {Place::Shop_TradeCenter_Exchange, Place::Event}) {
             EnterScene(scene);
             EXPECT_EQ(Go(place), "UILobby");
-            ExpectToast("ui_coming_soon");
             EXPECT_EQ(log.Count(Call_Scene_Load), 0);
         }
 }

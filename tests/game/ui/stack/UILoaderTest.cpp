@@ -119,17 +119,16 @@ TEST_F(WindowStack, TheLobbySceneIsNeverLeftEmpty) {
 }
 
 TEST_F(WindowStack, AMissingOrFailingScreenLeavesTheStackUsable) {
+    AllowMissingContent();
     stage.Open("UIProbe");
     Probe::TakeJournal();
     for (const auto open : {OpenScreen, OpenPopup, SetScreen}) {
         Send(Call_ChangeAction_Show);
         stage.Settle();
-        const BusLog log{Call_Popup_ShowToast};
         open("UINowhere", {{Event_Help_Tab_Change, 1}}, Timing::NextFrame);
         stage.Settle();
         EXPECT_EQ(Screens(), "UIProbe");
         EXPECT_FALSE(stage.scene->FindDescendant("ScreenFx")->IsActive());
-        EXPECT_THAT(log.Payloads(Call_Popup_ShowToast), ElementsAre(Any(TextManager::GetText("ui_coming_soon"))));
     }
 
     ExpectError("no such page");
@@ -231,6 +230,7 @@ TEST_F(WindowStack, OnlyAScreenOnTheGlobalCanvasOutlivesItsScene) {
 }
 
 TEST_F(WindowStack, AScreenIsReportedWhenItIsMadeAndNotWhenItIsRevealed) {
+    AllowMissingContent();
     const Ref<AnalyticsLog> analytics = AnalyticsLog::Listen();
     stage.Open("UILobby");
     stage.OpenAsPopup("UIMail");
