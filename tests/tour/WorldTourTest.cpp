@@ -81,7 +81,7 @@ TEST_F(WorldTour, Places) {
     Look("ranking");
 }
 
-TEST_F(WorldTour, Battle) {
+TEST_F(WorldTour, StageAndBack) {
     EnterLobby();
     Go("Worlds/World1", "AdventureGroup");
     Go("Site1/Enter", "Difficulties");

@@ -20,7 +20,7 @@ using enum MessageID;
 namespace {
 
 using Animation = Type_SDAnimation;
-using Spine = BattleCharacterSpine;
+using Skeletal = BattleCharacterSpine;
 
 enum class Use {
     Loop,
@@ -38,32 +38,32 @@ struct AnimationRow {
 
 constexpr AnimationRow AnimationRows[] = {
     {Animation::None, "", Use::Once},
-    {Animation::Stand, Spine::AnimationName_Stand, Use::Loop},
-    {Animation::Idle, Spine::AnimationName_Idle, Use::Loop},
-    {Animation::Run, Spine::AnimationName_Run, Use::Loop},
-    {Animation::Condition, Spine::AnimationName_Condition, Use::Loop},
-    {Animation::Dash_1, Spine::AnimationName_Dash_1, Use::Dash},
-    {Animation::Dash_2, Spine::AnimationName_Dash_2, Use::Dash},
-    {Animation::Dash_Back_1, Spine::AnimationName_Dash_Back_1, Use::Dash},
-    {Animation::Dash_Back_2, Spine::AnimationName_Dash_Back_2, Use::Dash},
-    {Animation::DashRun_Back, Spine::AnimationName_DashRun_Back, Use::Loop},
-    {Animation::DashRun, Spine::AnimationName_DashRun, Use::Loop},
-    {Animation::Damage, Spine::AnimationName_Damage, Use::Once},
-    {Animation::Skill01, Spine::AnimationName_Skill01, Use::Skill},
-    {Animation::Skill02, Spine::AnimationName_Skill02, Use::Skill},
-    {Animation::Skill03, Spine::AnimationName_Skill03, Use::Skill},
-    {Animation::Skill01_2, Spine::AnimationName_Skill01_2, Use::Skill},
-    {Animation::Skill01_3, Spine::AnimationName_Skill01_3, Use::Skill},
-    {Animation::Skill02_2, Spine::AnimationName_Skill02_2, Use::Skill},
-    {Animation::Skill02_3, Spine::AnimationName_Skill02_3, Use::Skill},
-    {Animation::Pattern, Spine::AnimationName_Pattern, Use::Show},
-    {Animation::Posture_Start, Spine::AnimationName_RSkill_Start, Use::Skill},
-    {Animation::Posture_Play, Spine::AnimationName_RSkill_Play, Use::Loop},
-    {Animation::Posture_End, Spine::AnimationName_RSkill_End, Use::Once},
-    {Animation::Appear, Spine::AnimationName_Appear, Use::Show},
-    {Animation::Dead, Spine::AnimationName_Dead, Use::Once},
-    {Animation::Win, Spine::AnimationName_Win, Use::Once},
-    {Animation::Lose, Spine::AnimationName_Lose, Use::Once},
+    {Animation::Stand, Skeletal::AnimationName_Stand, Use::Loop},
+    {Animation::Idle, Skeletal::AnimationName_Idle, Use::Loop},
+    {Animation::Run, Skeletal::AnimationName_Run, Use::Loop},
+    {Animation::Condition, Skeletal::AnimationName_Condition, Use::Loop},
+    {Animation::Dash_1, Skeletal::AnimationName_Dash_1, Use::Dash},
+    {Animation::Dash_2, Skeletal::AnimationName_Dash_2, Use::Dash},
+    {Animation::Dash_Back_1, Skeletal::AnimationName_Dash_Back_1, Use::Dash},
+    {Animation::Dash_Back_2, Skeletal::AnimationName_Dash_Back_2, Use::Dash},
+    {Animation::DashRun_Back, Skeletal::AnimationName_DashRun_Back, Use::Loop},
+    {Animation::DashRun, Skeletal::AnimationName_DashRun, Use::Loop},
+    {Animation::Damage, Skeletal::AnimationName_Damage, Use::Once},
+    {Animation::Skill01, Skeletal::AnimationName_Skill01, Use::Skill},
+    {Animation::Skill02, Skeletal::AnimationName_Skill02, Use::Skill},
+    {Animation::Skill03, Skeletal::AnimationName_Skill03, Use::Skill},
+    {Animation::Skill01_2, Skeletal::AnimationName_Skill01_2, Use::Skill},
+    {Animation::Skill01_3, Skeletal::AnimationName_Skill01_3, Use::Skill},
+    {Animation::Skill02_2, Skeletal::AnimationName_Skill02_2, Use::Skill},
+    {Animation::Skill02_3, Skeletal::AnimationName_Skill02_3, Use::Skill},
+    {Animation::Pattern, Skeletal::AnimationName_Pattern, Use::Show},
+    {Animation::Posture_Start, Skeletal::AnimationName_RSkill_Start, Use::Skill},
+    {Animation::Posture_Play, Skeletal::AnimationName_RSkill_Play, Use::Loop},
+    {Animation::Posture_End, Skeletal::AnimationName_RSkill_End, Use::Once},
+    {Animation::Appear, Skeletal::AnimationName_Appear, Use::Show},
+    {Animation::Dead, Skeletal::AnimationName_Dead, Use::Once},
+    {Animation::Win, Skeletal::AnimationName_Win, Use::Once},
+    {Animation::Lose, Skeletal::AnimationName_Lose, Use::Once},
 };
 
 constexpr Vector3 Nowhere = {-10000, -10000, -10000};
