@@ -127,7 +127,8 @@ void RepeatedBattles(benchmark::State& state) {
     StartStage(game, FirstStage);
 
     for (auto _ : state) {
-        RepeatBattles(game, 5);
+        RepeatBattles(game, 2); // the first rest leaves a few objects of its own
+        RepeatBattles(game, 3);
         const int objects = CountObjects();
         const double memory = ResidentMegabytes();
         RepeatBattles(game, 45);

@@ -187,6 +187,8 @@ private:
 
     /// As a shortcut would, so that the far places are reached as often as the near ones.
     void GoSomewhere() {
+        StepFrames(3); // the last tap may have asked for a screen, which would then cover the shortcut
+        if (!IsInBareLobby()) return;
         const std::span<const EnumMember> places = TypeOf<Type_Navigation>().GetEnumMembers();
         const auto place = Type_Navigation(places[Draw(std::ssize(places))].value);
         if (std::ranges::count(NotInTheDemo, place) == 0)
