@@ -104,9 +104,10 @@ void RepeatBattles(Game& game, int count) {
         if (!StepUntil([&] { return comes(Event_Battle_GameResult_Success); }, 600) ||
             !StepWhileWaiting([&] { return comes(Call_Battle_LoadingEnd); }))
             throw Error("The automatic repeat has stopped");
+
+        // The run's totals are meant to grow, by an entry for each kind of reward.
+        UIStateInfoManager::Remove(UIStateInfoManager::Key::StageAutoNextPlayReward);
     }
-    // The run's totals are meant to grow, by an entry for each kind of reward.
-    UIStateInfoManager::Remove(UIStateInfoManager::Key::StageAutoNextPlayReward);
 
     // Which effects the last battle has left loaded is a matter of chance.
     const float scale = Time::GetScale();

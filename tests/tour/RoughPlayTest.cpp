@@ -15,6 +15,7 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/Type_Navigation.h"
+#include "game/screens/lobby/background/LobbyBackground_Base.h"
 #include "tests/support/Differences.h"
 #include "tests/support/Game.h"
 
@@ -88,6 +89,11 @@ Ref<GameObject> FindWayOut() {
         if (found) return found;
     }
     return nullptr;
+}
+
+/// Whichever the player has chosen.
+bool ShowsABackground() {
+    return !Scenes::FindComponents<LobbyBackground_Base>().IsEmpty();
 }
 
 void LeaveAndComeBack() {
@@ -182,7 +188,7 @@ private:
     static bool IsInBareLobby() {
         return Pointer::IsEnabled() && FindReachable().Exists([](const auto& object) {
             return Strings::Contains(object->GetPath(), "/Dock/");
-        }) && IsShown("Square");
+        }) && ShowsABackground();
     }
 
     /// As a shortcut would, so that the far places are reached as often as the near ones.
