@@ -6,6 +6,7 @@
 #include "game/battle/messages/TurnMessages.h"
 #include "game/battle/skills/BoltMacro_Data.h"
 #include "game/battle/skills/BoltMacro_Event.h"
+#include "game/battle/skills/BoltMacro_Func.h"
 #include "game/battle/skills/BoltMacro_Func_Skill.h"
 #include "game/battle/skills/values/CharacterSkillValueInfo.h"
 #include "game/battle/units/BattleCharacter.h"
@@ -186,7 +187,9 @@ void BattleCharacterSkillController::AnnounceSkillEnd() {
 /// The battle still waits for the skill of a fighter that has fallen in the middle of it.
 void BattleCharacterSkillController::OnDestroyImpl() {
     BoltMacro_Listener::OnDestroyImpl();
-    if (_skill && _character.Readable() && _character->CurrentState == BattleCharacter::State::Die) AnnounceSkillEnd();
+    if (!_skill || !_character.Readable() || _character->CurrentState != BattleCharacter::State::Die) return;
+    if (_currentActiveSkill) _currentActiveSkill->GetComponent<BoltMacro_Func>()->ClearStage();
+    AnnounceSkillEnd();
 }
 
 void BattleCharacterSkillController::OnLeaderSkillRequest() {

@@ -496,11 +496,16 @@ void BoltMacro_Func::EndTeamTurn() {
     _boltMacroListener->EndBolt();
 }
 
-void BoltMacro_Func::TidyUpBrokenRun() {
-    LogManager::LogError(GetGameObject()->GetName() + ": the graph has not ended its run");
+void BoltMacro_Func::ClearStage() {
     LiftPauses();
     Hide_BlackScreen(0);
     FadeInOutBlackScreen(0, 0);
+    ZoomRestore_Camera(0, SkillEnd_CamreaRestoreDuration, Ease::Linear);
+}
+
+void BoltMacro_Func::TidyUpBrokenRun() {
+    LogManager::LogError(GetGameObject()->GetName() + ": the graph has not ended its run");
+    ClearStage();
     SendHome();
     SettleDeaths(_characterController->GetAllCharacterList());
 }

@@ -122,6 +122,9 @@ public:
     void EndTurn();
     void EndTeamTurn();
 
+    /// Undoes what a run that will not go on may have done to the clock, the light and the camera.
+    void ClearStage();
+
     /// Undoes what a graph that has broken off may have left behind.
     void TidyUpBrokenRun();
 

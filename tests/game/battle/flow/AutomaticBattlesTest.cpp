@@ -145,6 +145,9 @@ TEST_P(AutomaticBattle, ReachesExactlyOneResultInAnArena) {
 INSTANTIATE_TEST_SUITE_P(Seeds, AutomaticBattle, testing::Range(1, CountSeeds() + 1),
                          testing::PrintToStringParamName());
 
+// In the arena of this seed a fighter falls while its awaken skill has the others hidden.
+INSTANTIATE_TEST_SUITE_P(Found, AutomaticBattle, testing::Values(264), testing::PrintToStringParamName());
+
 TEST(AutomaticBattles, TheSameSeedPlaysTheSameBattle) {
     LogInOffline();
     const std::string first = PlaySeed(2);
