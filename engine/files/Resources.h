@@ -44,7 +44,8 @@ public:
         return Ref<T>::Unchecked(Load(TypeOf<T>(), path, endings, read));
     }
 
-    /// Lets go of the assets that nothing else holds. The operation is done at once.
+    /// Lets go of the assets that nothing else holds and that nobody has asked for in the last half minute. The
+    /// operation is done at once.
     static Ref<Operation> ReleaseUnused();
 
 private:

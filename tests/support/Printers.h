@@ -1,7 +1,5 @@
 #pragma once
 
-// Part of the precompiled header of all tests.
-
 #include <ostream>
 
 #include "engine/math/Color.h"
