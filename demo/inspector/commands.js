@@ -4,6 +4,7 @@ import { basename } from 'node:path';
 
 const CHUNK_SIZE = 1 << 18;
 const PATCH_FOLDER = 'reload/persist/sutrane_patches';
+const MATERIAL = 'sharedMaterial';
 
 const md5 = (bytes) => createHash('md5').update(bytes).digest('hex');
 
@@ -64,9 +65,16 @@ function truth(text) {
     return text === 'true';
 }
 
+/// An option by its name or its number.
+function choice({ Name2Value }, text) {
+    const options = Object.entries(Name2Value);
+    const option = options.find(([name, value]) => text === name || text === `${value}`);
+    return demand(option, `${text} is none of ${options.map(([name]) => name).join(', ')}.`)[1];
+}
+
 /// A typed text in the form of the member's present value.
 function parseValue({ Value, TypeName, IsEnum, IsMask }, text) {
-    if (IsEnum) return { ...Value, SelectedValue: Value.Name2Value[text] ?? number(text) };
+    if (IsEnum) return { ...Value, SelectedValue: choice(Value, text) };
     if (IsMask) return { ...Value, MaskValue: number(text) };
     if (TypeName === 'String' || TypeName === 'Char') return text;
     if (TypeName === 'Boolean') return truth(text);
@@ -130,12 +138,21 @@ export const commands = {
         await device.exchange('OnChangeProperty', Path, steps.join('.'), component.InstanceId, data);
     },
 
+    async 'texture OBJECT MEMBER PICTURE'(device, object, Name, Value) {
+        const { Path, ComponentDatas } = await inspect(device, object);
+        const material = ({ PropertyDatas }) => PropertyDatas.find((member) => member.Name === MATERIAL);
+        const graphic = demand(ComponentDatas.find(material), `${Path} draws nothing.`);
+        const data = { ...material(graphic), Name, Value, TypeName: 'Texture' };
+        await device.exchange('OnChangeProperty', Path, MATERIAL, graphic.InstanceId, data);
+    },
+
     async 'enable OBJECT true|false'(device, object, text) {
         await device.exchange('OnEnableGameObject', await findPath(device, object), truth(text));
     },
 
     async 'layer OBJECT NUMBER'(device, object, text) {
-        await device.exchange('OnChangeLayer', await findPath(device, object), number(text));
+        const { Path, Layer } = await inspect(device, object);
+        await device.exchange('OnChangeLayer', Path, choice(Layer, text));
     },
 
     async 'upload FILE PATH'(device, file, target) {

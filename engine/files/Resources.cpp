@@ -2,6 +2,7 @@
 
 #include <map>
 
+#include "engine/files/LoadedAssets.h"
 #include "engine/object/Log.h"
 
 namespace fs = std::filesystem;
@@ -94,4 +95,10 @@ Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings end
         Log::Error("{}: {}", file->lexically_relative(GetFolder()).generic_string(), error.what());
         return nullptr;
     }
+}
+
+List<Ref<Asset>> GetLoadedAssets() {
+    List<Ref<Asset>> assets;
+    for (const auto& [key, kept] : TheStore().loaded) assets.Add(kept.asset);
+    return assets;
 }

@@ -3,6 +3,7 @@
 #include <future>
 
 #include "engine/files/Files.h"
+#include "engine/ui/RawImage.h"
 #include "game/core/GameFormula.h"
 #include "game/devtools/remote/MoxtorPlayerServer.h"
 #include "tests/support/Patch.h"
@@ -59,6 +60,10 @@ TEST_F(Tour, RemoteTool) {
     EXPECT_EQ(Inspect("set " + label + " Label.Color 1,0.8,0,1"), "");
     EXPECT_EQ(TextOf("LobbyScene/UserName"), "Far away");
     EXPECT_THAT(Inspect("show UserName"), HasSubstr("    Color: Color = 1,0.8,0,1\n"));
+    const auto picture = GameObject::Create("Poster")->AddComponent<RawImage>();
+    const auto mine = Texture::Load("StoryImages/Backgrounds/mine");
+    EXPECT_EQ(Inspect("texture Poster Texture mine"), "");
+    EXPECT_EQ(picture->Texture, mine);
     EXPECT_THAT(Inspect("show Services/UserController"), HasSubstr("\nUserController\n"));
     EXPECT_EQ(Inspect("call DoSomethingWrong").substr(0, 42), "(0)this exception is intentionally thrown\n");
 

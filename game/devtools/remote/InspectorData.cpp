@@ -3,6 +3,7 @@
 #include <set>
 
 #include "engine/object/Log.h"
+#include "engine/ui/Graphic.h"
 #include "game/devtools/remote/TypeExtensions.h"
 
 namespace Ostrel::Moxtor {
@@ -13,15 +14,16 @@ namespace {
 
 constexpr int MostElements = 10;
 
-const std::set<std::string_view> SupportPropertyType = {"Vector2", "Vector3", "Boolean", "Int32",    "UInt32", "Double",
-                                                        "Int64",   "UInt64",  "Single",  "Int16",    "UInt16", "String",
-                                                        "Char",    "Color",   "Rect",    "Matrix4x4"};
+const std::set<std::string_view> SupportPropertyType = {
+    "Vector2", "Vector3", "Vector4", "Boolean", "Int32", "UInt32", "Double", "Int64",    "UInt64",
+    "Single",  "Int16",   "UInt16",  "String",  "Char",  "Color",  "Rect",   "Matrix4x4"};
 
 /// A component's switch stands beside its members, not among them.
 const std::set<std::string_view> NotSupportPropertyName = {"enabled", "Enabled"};
 const std::set<std::string_view> SupportMaskPropertyName = {"cullingMask", "LayerMask"};
 
 std::string WireNameOf(const TypeInfo& type) {
+    if (type == TypeOf<Insets>()) return "Vector4";
     return type == TypeOf<Matrix>() ? "Matrix4x4" : type.GetName();
 }
 
@@ -141,12 +143,16 @@ void ComponentData::SetFromComponet(const Ref<Component>& component) {
 
 void ComponentData::GetProperties(const Ref<Component>& component) {
     PropertyDatas = MemberWalk().DFSFromUserStruct(component, component->GetType());
+    if (component.As<Graphic>())
+        PropertyDatas.Insert(
+            0, New<PropertyData>(MaterialName, List<Ref<PropertyData>>(), "UserDefine", PropertyType::Property));
 }
 
 Any ComponentData::GetbySpecialType(const Any& value) {
     if (value && value.GetType()->GetKind() == TypeKind::Enum) return ToInt32(value);
     if (value.Is<Vector2>()) return New<Vector2Data>(value.To<Vector2>());
     if (value.Is<Vector3>()) return New<Vector3Data>(value.To<Vector3>());
+    if (value.Is<Insets>()) return New<Vector4Data>(value.To<Insets>());
     if (value.Is<Color>()) return New<ColorData>(value.To<Color>());
     if (value.Is<Rect>()) return New<RectData>(value.To<Rect>());
     if (value.Is<Matrix>()) return New<Matrix4x4Data>(value.To<Matrix>());

@@ -23,6 +23,9 @@ public:
 /// One component, with those of its public members that the desktop can edit.
 class ComponentData : public WireRecord {
 public:
+    /// A graphic is its own material, and shows as a member of this name without children.
+    static inline const String MaterialName = "sharedMaterial";
+
     bool Expanded = false;
     bool CanBeDisabled = false;
     bool Enabled = false;

@@ -1,8 +1,10 @@
 #include "game/devtools/remote/RemoteGameObject.h"
 
+#include "engine/files/LoadedAssets.h"
 #include "engine/object/Log.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Members.h"
+#include "engine/ui/Graphic.h"
 
 namespace Ostrel::Moxtor {
 
@@ -30,6 +32,9 @@ public:
         return _property ? _property->Get(_owner) : _field->Get(_owner);
     }
 
+    /// Not for an item of a list.
+    const TypeInfo& GetType() const { return _property ? _property->GetType() : _field->GetType(); }
+
     void ModifyValue(const Any& value) const {
         if (_item) _owner.GetType()->GetElement()->Unbox(value, _item);
         else if (_property) _property->Set(_owner, value);
@@ -42,6 +47,21 @@ private:
     const PropertyInfo* _property = nullptr;
     const FieldInfo* _field = nullptr;
 };
+
+/// The member says whether the picture is wanted as a texture or as a sprite.
+void ModifyTexture(const Member& property, const String& textureName) {
+    const Ref<Asset> picture = GetLoadedAssets().Find([&](const Ref<Asset>& asset) {
+        return asset->GetName() == textureName && asset->GetType() == property.GetType();
+    });
+    if (picture) property.ModifyValue(picture);
+}
+
+void ModifyMaterial(const Ref<Graphic>& mat, const PropertyData& data) {
+    const Member property(mat, data.Name);
+    if (!property.Exists()) return;
+    if (data.TypeName == "Texture") ModifyTexture(property, data.Value.ToString());
+    else if (List<String>{"Color", "Vector4", "Single"}.Contains(data.TypeName)) property.ModifyValue(data.GetValue());
+}
 
 } // namespace
 
@@ -104,6 +124,8 @@ void RemoteGameObject::OnChangeProperty(const String& gameObjectPath, const Stri
 void RemoteGameObject::ChangeProperty(Any father, const String& propertyPath, const Ref<PropertyData>& data) {
     const List<String> steps = Strings::Split(propertyPath, ".");
     for (int index = 0; index < steps.Count(); ++index) {
+        if (const auto graphic = father.As<Graphic>(); graphic && steps[index] == ComponentData::MaterialName)
+            return ModifyMaterial(graphic, *data);
         const Member member(father, steps[index]);
         if (!member.Exists()) return Log::Info("Error!");
         if (index + 1 < steps.Count()) father = member.Get();

@@ -18,6 +18,7 @@ public:
     void OnUpdateInspector(const String& path);
 
     /// `propertyPath` leads from the component through public members and list indexes, as in "Stats.Levels.3".
+    /// Where it leads to a material, `data` names the graphic's member; a "Texture" is the name of a loaded picture.
     void OnChangeProperty(const String& gameObjectPath, const String& propertyPath, int instanceId,
                           const Ref<PropertyData>& data);
     void OnEnableGameObject(const String& path, bool enable);

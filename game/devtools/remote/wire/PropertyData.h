@@ -4,7 +4,8 @@
 #include "engine/math/Geometry.h"
 #include "game/devtools/remote/wire/MessagePack.h"
 
-// One member of an inspected object, and the forms in which its value travels to the desktop and back.
+// One member of an inspected object, and the forms in which its value travels to the desktop and back. The desktop
+// knows more forms than the engine has types: each `Data2` gives what stands for that form here.
 
 namespace Ostrel::Moxtor {
 
@@ -80,7 +81,7 @@ public:
     Vector3 Data2Vector3() const { return {x, y, z}; }
 };
 
-/// A column of a matrix.
+/// A column of a matrix, or insets from the left round to the bottom.
 class Vector4Data : public WireRecord {
 public:
     float x = 0;
@@ -90,7 +91,24 @@ public:
 
     Vector4Data() = default;
     Vector4Data(Vector3 vector, float w) : x(vector.x), y(vector.y), z(vector.z), w(w) {}
+    explicit Vector4Data(Insets insets) : x(insets.left), y(insets.top), z(insets.right), w(insets.bottom) {}
     Vector3 Data2Vector3() const { return {x, y, z}; }
+    Insets Data2Vector4() const { return {x, y, z, w}; }
+};
+
+/// A rotation, which the engine keeps as degrees about x, y and z.
+class QuaternionData : public WireRecord {
+public:
+    float x = 0;
+    float y = 0;
+    float z = 0;
+    float w = 0;
+
+    QuaternionData() = default;
+    explicit QuaternionData(Vector3 degrees);
+    /// Its length does not matter; four zeros turn nothing.
+    Vector3 Data2Quaternion() const;
+    Insets Data2Vector4() const { return {x, y, z, w}; }
 };
 
 class ColorData : public WireRecord {
@@ -105,6 +123,18 @@ public:
     Color Data2Color() const { return {R, G, B, A}; }
 };
 
+class Color32Data : public WireRecord {
+public:
+    uint8_t R = 0;
+    uint8_t G = 0;
+    uint8_t B = 0;
+    uint8_t A = 0;
+
+    Color32Data() = default;
+    explicit Color32Data(Color color);
+    Color Data2Color32() const { return {R / 255.0f, G / 255.0f, B / 255.0f, A / 255.0f}; }
+};
+
 class RectData : public WireRecord {
 public:
     float x = 0;
@@ -115,6 +145,17 @@ public:
     RectData() = default;
     explicit RectData(Rect rect) : x(rect.x), y(rect.y), width(rect.width), height(rect.height) {}
     Rect Data2Rect() const { return {x, y, width, height}; }
+};
+
+/// A box. The engine's bounds are flat, so its depth is not taken back.
+class BoundsData : public WireRecord {
+public:
+    Ref<Vector3Data> Center;
+    Ref<Vector3Data> Size;
+
+    BoundsData() = default;
+    explicit BoundsData(Rect bounds);
+    Rect Data2Bounds() const;
 };
 
 /// By columns. The engine's matrices have no perspective, so the last row is not taken back.

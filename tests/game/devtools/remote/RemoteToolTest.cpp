@@ -1,17 +1,17 @@
 #include "engine/device/Application.h"
-#include "engine/draw/Display.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/scene/Scenes.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/RawImage.h"
 #include "game/devtools/remote/InspectorData.h"
 #include "game/devtools/remote/MoxtorLoader.h"
 #include "game/devtools/remote/MoxtorPlayerServer.h"
 #include "game/devtools/remote/MoxtorRuntimeGUI.h"
 #include "tests/game/devtools/remote/fixtures/Lantern.h"
 #include "tests/support/ChildServer.h"
-#include "tests/support/Frames.h"
 #include "tests/support/LogWatch.h"
-#include "tests/support/Taps.h"
+#include "tests/support/Overlays.h"
 
 using namespace Ostrel::Moxtor;
 using Lamplight::Keeper;
@@ -55,14 +55,6 @@ protected:
     }
 
     static String InToolFolder(const String& path) { return Files::Join(Folders::GetWritable(), "moxtor/" + path); }
-
-    static bool Shows(const String& text) { return Overlay::GetShownTexts().ContainsKey(text); }
-
-    static void TapText(const String& text) {
-        const Vector2 middle = Overlay::GetShownTexts()[text].Center();
-        TapAt({middle.x, Display::GetSize().y - middle.y});
-        StepFrames();
-    }
 
     Ref<Scene> hall = Scenes::Create("Hall");
     Ref<GameObject> lamp = GameObject::Create("Lamp");
@@ -128,7 +120,8 @@ TEST_F(RemoteTool, TheInspectorShowsWhatCanBeEdited) {
         lines.push_back(
             fmt::format("{} {} {} {}", int(member->PType), member->Name, member->TypeName, member->ChildList.Count()));
     ASSERT_THAT(lines, ElementsAre("1 Brightness Single 0", "0 Hours Int32 0", "0 Marks List 10", "0 Burns Fuel 0",
-                                   "0 Tint Color 0", "0 cullingMask Int32 0", "0 Wick UserDefine 1"));
+                                   "0 Tint Color 0", "0 cullingMask Int32 0", "0 Wick UserDefine 1", "0 Rim Vector4 0",
+                                   "0 Pane Rect 0"));
     EXPECT_EQ(members[2]->ChildList[9]->ToString(), "Element[9] = 2");
     EXPECT_THAT(members[3]->Value.To<EnumData>()->GetOptions(), ElementsAre("Oil", "Wax"));
     members[3]->Value.To<EnumData>()->ChangeSelected(0);
@@ -153,6 +146,60 @@ TEST_F(RemoteTool, AnEditReachesTheMemberThatItNamesAndNoOther) {
         EXPECT_THAT(Change(misfit, 0, "Int32"), Fails) << misfit;
     EXPECT_EQ(lantern->Hours, 8);
     EXPECT_EQ(lantern->GetBrightness(), 1);
+}
+
+TEST_F(RemoteTool, TheDesktopsFormsBecomeWhatTheEngineHasForThem) {
+    Call("OnUpdateGameObject");
+    const auto orange = New<Color32Data>(Color{2, 0.2f, 0, 1});
+    EXPECT_EQ(orange->G, 51);
+    Change("Tint", orange, "Color32");
+    Change("Rim", New<Vector4Data>(Vector3{1, 2, 3}, 4), "Vector4");
+    const auto box = New<BoundsData>(Rect{1, 2, 4, 6});
+    EXPECT_EQ(box->Center->Data2Vector3(), (Vector3{3, 5, 0}));
+    Change("Pane", box, "Bounds");
+    EXPECT_EQ(lantern->Tint, (Color{1, 0.2f, 0, 1}));
+    EXPECT_EQ(lantern->Rim, (Insets{1, 2, 3, 4}));
+    EXPECT_EQ(lantern->Pane, (Rect{1, 2, 4, 6}));
+    EXPECT_THAT(Change("Pane", New<BoundsData>(), "Bounds"), Fails);
+}
+
+TEST(QuaternionData, TurnsAsTheEngineDoes) {
+    EXPECT_NEAR(New<QuaternionData>(Vector3{0, 0, 90})->z, std::sqrt(0.5f), 1e-6f);
+    EXPECT_EQ(New<QuaternionData>()->Data2Quaternion(), Vector3());
+
+    const auto turned = [](Vector3 degrees) { return Matrix::Place({}, degrees, {1, 1, 1}).Apply({1, 2, 3}); };
+    for (const Vector3 degrees : {Vector3{0, 0, 200}, {20, 130, -40}, {120, 10, 5}, {90, 30, 10}, {-90, 30, 10}}) {
+        const auto data = New<QuaternionData>(degrees);
+        for (float* part : {&data->x, &data->y, &data->z, &data->w}) *part *= -3;
+        const Any back = New<PropertyData>("", data, "Quaternion", PropertyType::Field, false, false)->GetValue();
+        EXPECT_LT((turned(back.To<Vector3>()) - turned(degrees)).Length(), 0.01f) << degrees.x;
+    }
+}
+
+TEST_F(RemoteTool, AGraphicIsEditedAsAMaterial) {
+    const auto image = lamp->AddComponent<Image>();
+    const auto raw = lamp->AddComponent<RawImage>();
+    Call("OnUpdateGameObject");
+    const auto edit = [&](const Ref<Graphic>& graphic, const String& name, const Any& value, const String& typeName) {
+        const auto data = New<PropertyData>(name, value, typeName, PropertyType::Field, false, false);
+        EXPECT_THAT(Call("OnChangeProperty", {"Hall/Lamp", "sharedMaterial", graphic->GetInstanceId(), data}),
+                    IsEmpty());
+    };
+    edit(image, "Color", New<ColorData>(Color::Black), "Color");
+    edit(image, "Alpha", 0.5f, "Single");
+    edit(image, "SortingOrder", 3, "Int32");
+    edit(image, "Gloss", 0.5f, "Single");
+    EXPECT_EQ(image->GetColor(), Color::Black.WithAlpha(0.5f));
+    EXPECT_EQ(image->SortingOrder, 0);
+
+    edit(image, "Sprite", "mine", "Texture");
+    EXPECT_FALSE(image->Sprite) << "it is not loaded";
+    const Ref<Sprite> mine = Sprite::Load("StoryImages/Backgrounds/mine");
+    ASSERT_TRUE(mine);
+    edit(image, "Sprite", "mine", "Texture");
+    edit(raw, "Texture", "mine", "Texture");
+    EXPECT_EQ(image->Sprite, mine);
+    EXPECT_EQ(raw->Texture, mine->GetTexture());
 }
 
 TEST_F(RemoteTool, AHandlersFailureGoesToThePeer) {
@@ -247,20 +294,20 @@ TEST_F(RemoteTool, QuickTapsOpenThePanelAndANoticeLastsThreeSeconds) {
         StepFrames(2);
     };
     tapAfter({0, 999, 999, 999, 1000});
-    EXPECT_FALSE(Shows("Group : __mirel__"));
+    EXPECT_FALSE(OverlayShows("Group : __mirel__"));
     tapAfter({999, 999, 999, 999});
-    EXPECT_TRUE(Shows("Group : __mirel__"));
+    EXPECT_TRUE(OverlayShows("Group : __mirel__"));
 
-    TapText("Moxtor开关面板");
-    TapText("是否允许本设备被发现");
+    TapOverlay("Moxtor开关面板");
+    TapOverlay("是否允许本设备被发现");
     EXPECT_FALSE(MoxtorSettings::Instance->allowMoxtorRegisterDevice);
-    TapText("去掉Moxtor提示");
-    EXPECT_FALSE(Shows("Group : __mirel__"));
+    TapOverlay("去掉Moxtor提示");
+    EXPECT_FALSE(OverlayShows("Group : __mirel__"));
 
     Call("LoadSutranePatch");
     for (const auto& [seconds, shown] : {std::pair(3.0, true), {0.1, false}}) {
         WallClock::Advance(TimeSpan::FromSeconds(seconds));
         StepFrames();
-        EXPECT_EQ(Shows("Sutrane Patch加载失败!"), shown);
+        EXPECT_EQ(OverlayShows("Sutrane Patch加载失败!"), shown);
     }
 }
