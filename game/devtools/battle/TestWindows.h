@@ -72,7 +72,7 @@ private:
     Ref<Test_UI_SkillTest_Window> _skillTest_Window;
 };
 
-/// Steps the card AI. So far the battle only answers to using the cards and to ending the turn.
+/// Steps the card AI. The battle only answers to ending the turn, and to using the cards once the slots are full.
 class Test_UI_Test_Window : public MessageListener {
 public:
     Ref<Label> AutoPlayText;

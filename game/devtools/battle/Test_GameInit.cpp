@@ -64,11 +64,13 @@ void Test_GameInit::OnFrame() {
 
 void Test_Controller::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({MessageID::Call_Scene_Load, MessageID::Event_PvPBattle_LoadingEnd});
+    AddListener({MessageID::Event_Login_SyncEnd, MessageID::Call_Scene_Load, MessageID::Event_PvPBattle_LoadingEnd});
 }
 
 void Test_Controller::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
+    // The server refuses the result of a battle that it has not begun, and the dialog for that would end the game.
+    if (msgID == MessageID::Event_Login_SyncEnd) SendMessage(MessageID::Call_Net_Error_PopupEnable, false);
     if (msgID == MessageID::Event_PvPBattle_LoadingEnd) BeginArena();
     if (data.As<SceneName>() == SceneName::LobbyScene) SendMessage(MessageID::Call_Scene_Reset);
 }

@@ -14,6 +14,30 @@ void FillIfEmpty(List<Ref<Team>>& teams) {
     if (teams.IsEmpty()) teams = {New<Team>(), New<Team>(), New<Team>()};
 }
 
+/// For editing by hand: a line for each field, but only one for each character and monster.
+std::string InLines(std::string_view json) {
+    constexpr int DeepestBroken = 4;
+    std::string text;
+    int depth = 0;
+    const auto breakLine = [&](int indent) {
+        if (depth <= DeepestBroken) text += '\n' + std::string(4 * indent, ' ');
+    };
+    for (bool quoted = false, escaped = false; const char letter : json) {
+        if (!quoted && (letter == '}' || letter == ']')) {
+            breakLine(depth - 1);
+            --depth;
+        }
+        text += letter;
+        if (letter == '"' && !escaped) quoted = !quoted;
+        escaped = letter == '\\' && !escaped;
+        if (quoted) continue;
+        if (letter == '{' || letter == '[') breakLine(++depth);
+        if (letter == ',') breakLine(depth);
+        if (letter == ':' || (letter == ',' && depth > DeepestBroken)) text += ' ';
+    }
+    return text + '\n';
+}
+
 } // namespace
 
 Tool_GameTestSaveData::ZovurariTeamInfo::ZovurariTeamInfo() {
@@ -86,7 +110,7 @@ void Tool_GameTestSaveData::FillDefaults() {
 }
 
 void Tool_GameTestSaveData::Save() {
-    Guarded([this] { Files::WriteText(FileSavePath(), Json::Write(this, {.enumsAsNames = true})); });
+    Guarded([this] { Files::WriteText(FileSavePath(), InLines(Json::Write(this, {.enumsAsNames = true}).Str())); });
 }
 
 void Tool_GameTestSaveData::DeleteSaveFile() {

@@ -57,6 +57,24 @@ protected:
         if (!StepUntil([&] { return game.bus.Count(id) > before; }, 40)) throw Error("There comes no " + EnumName(id));
     }
 
+    /// The server refuses the result.
+    static void EndStage(const String& button) {
+        ExpectError("[RES] Error:-2");
+        PressKey(KeyCode::F12);
+        StepFrames(2);
+        TapOverlay(button);
+        TapOverlay("x");
+    }
+
+    /// The test then begins anew.
+    void LeaveResult(const std::string& picture) {
+        ASSERT_TRUE(StepWhileWaiting([] { return IsShown("WayOut"); }));
+        StepSeconds(2);
+        TakePicture("devtools/" + picture);
+        Tap("WayOut");
+        EXPECT_TRUE(StepWhileWaiting([&] { return game.bus.Count(Event_Login_SyncEnd) == 2; }));
+    }
+
     Ref<BattleCharacter> Last(MessageID created) const { return game.bus.Last(created).As<BattleCharacter>(); }
 
     WorkingFolder workspace{SOURCE_FOLDER "/demo/workspace"};
@@ -66,7 +84,8 @@ protected:
 } // namespace
 
 TEST(TestSetUp, FillsWhatTheFileLacksAndReadsItsOwnBack) {
-    const auto setUp = LoadSetUp(R"({"MapName": "Map_Beach", "AllyTeamList": [], "Option": {"PlayType": "AITest"},
+    const auto setUp = LoadSetUp(
+        R"({"MapName": "Map_Beach", "AIFile2": "a\"{,:\\", "AllyTeamList": [], "Option": {"PlayType": "AITest"},
         "EnemyTeamList": [{"TestCharacters": [{"ID": 7}]}], "MonsterTeamList": [{"TestCharacterInfo": []}]})");
     EXPECT_EQ(setUp->AllyTeamList.Count(), 3);
     EXPECT_EQ(setUp->GetEnemyTeamInfo(0)->TestCharacters.Count(), 1);
@@ -75,8 +94,13 @@ TEST(TestSetUp, FillsWhatTheFileLacksAndReadsItsOwnBack) {
 
     setUp->Save();
     const String saved = Files::ReadText(SavedSetUp::FileSavePath());
-    EXPECT_THAT(saved.Str(), testing::StartsWith(R"({"MapName":"Map_Beach","AIFile1":"")"));
-    EXPECT_THAT(saved.Str(), HasSubstr(R"({"FuncType":"Death","KeyCode":"R","GroupID":2,"Slot":3,"Turn":1})"));
+    EXPECT_THAT(saved.Str(), testing::StartsWith(R"({
+    "MapName": "Map_Beach",
+    "AIFile1": "",
+    "AIFile2": "a\"{,:\\",
+)"));
+    EXPECT_THAT(saved.Str(), HasSubstr(R"( {"ID": 1, "Level": 1, "PosX": 2, "PosY": 3, "PassiveIDs": null})"));
+    EXPECT_THAT(saved.Str(), HasSubstr(R"( "KeyCode": "R",)"));
     LoadSetUp(saved)->Save();
     EXPECT_EQ(Files::ReadText(SavedSetUp::FileSavePath()), saved);
 
@@ -277,12 +301,18 @@ TEST_F(BattleTestScene, PlaysATestStageWithTheSetTeam) {
     ASSERT_EQ(game.bus.Count(Event_Battle_CreatedAlly), 1);
     const auto ally = Last(Event_Battle_CreatedAlly);
     EXPECT_EQ(std::tuple(ally->Data->ID(), ally->Data->Level, ally->IsLeader), std::tuple(13, 30, true));
+
+    EndStage("Battle Lose");
+    LeaveResult("test-stage-end");
 }
 
 TEST_F(BattleTestScene, PlaysAStageOfTheTables) {
     Launch(R"({"Option": {"PlayType": "Normal", "StageID": 1011}})", Event_Battle_BeginTeamTurn);
     EXPECT_EQ(game.bus.Last(Call_Battle_Stage_Ready).As<Msg_BattleStageReady>()->StageData->StageID, 1011);
     EXPECT_FALSE(IsShown("SkillTestWindow") || IsShown("AITestWindow"));
+
+    EndStage("Battle Win");
+    LeaveResult("stage-test-end");
 }
 
 TEST_F(BattleTestScene, FightsTheSetOpponentsInTheArena) {
@@ -301,8 +331,7 @@ TEST_F(BattleTestScene, FightsTheSetOpponentsInTheArena) {
     PressKey(KeyCode::K);
     Tap("AITestWindow/Use");
     PlayUntil(Event_PvPBattle_GameResult_Info);
-    StepSeconds(5);
-    TakePicture("devtools/arena-test-end");
+    LeaveResult("arena-test-end");
 }
 
 TEST_F(BattleTestScene, PlaysAnOpponentsSkillInTheArena) {
