@@ -43,7 +43,9 @@ void ProductionController::OnFrame() {
 void ProductionController::SetScenario() {
     DestroySteps();
     for (const Ref<UICommonMoveImage>& character : _targetCharList.Values()) character->RemoveTarget();
-    _currentScenario = Production_Manager::Instance()->GetCurrentScenario();
+    const Ref<Production_Manager> store = Production_Manager::Instance();
+    _currentScenario = store->GetCurrentScenario();
+    store->SetCurScenarioFileName(_currentScenario ? _currentScenario->ScenarioName + ".xlsx" : String(""));
     if (!_currentScenario) return;
 
     ClearStage();

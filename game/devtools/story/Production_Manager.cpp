@@ -136,6 +136,11 @@ void Production_Manager::LoadDocuments() {
     LoadDocFolderPath();
     if (_docFolderPath.IsEmpty()) _docFolderPath = Folders::GetWorking() + "/Documents";
 
+    // What has come from another folder must never be saved over this one's workbooks.
+    _textList.Clear();
+    _scenarioList.Clear();
+    SetCurrentScenario(nullptr);
+
     // What is wrong with one of the three does not keep the writer from the others.
     Guarded([this] {
         if (!Files::Exists(PathOfScript())) ImportStory();

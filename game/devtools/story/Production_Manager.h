@@ -45,7 +45,7 @@ public:
     String GetClientPath() const;
     void SetClientPath(const String& path);
     void LoadDocFolderPath();
-    /// All that the editor begins with. A document folder without a script workbook is filled from the game's files.
+    /// Begins anew with the document folder. One without a script workbook is filled from the game's files.
     void LoadDocuments();
     void LoadScenarioByFolder();
     /// Rows end in "/", "*" parts their fields and "?" is an empty one. The first row is a header.

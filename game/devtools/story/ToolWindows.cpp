@@ -112,8 +112,10 @@ void UIFiles_Window::OnCreate() {
 
 void UIFiles_Window::OnClickChangePath() {
     if (InputClientPath->GetText().IsEmpty()) return;
-    Production_Manager::Instance()->SetClientPath(InputClientPath->GetText());
-    CurrentClientPath->SetText(Production_Manager::Instance()->GetClientPath());
+    const Ref<Production_Manager> store = Production_Manager::Instance();
+    store->SetClientPath(InputClientPath->GetText());
+    CurrentClientPath->SetText(store->GetClientPath());
+    store->LoadDocuments();
 }
 
 void UIFiles_List_Item::SetInfo(int index, const String& name) {

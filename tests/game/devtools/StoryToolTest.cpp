@@ -5,8 +5,10 @@
 #include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Dropdown.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/TextInput.h"
 #include "game/devtools/story/Production_Manager.h"
+#include "game/devtools/story/ToolWindows.h"
 #include "game/screens/story/StoryManager.h"
 #include "game/screens/story/scenes/UIStoryViewer.h"
 #include "tests/support/FullDisk.h"
@@ -315,6 +317,7 @@ TEST_F(StoryEditor, PreviewsTheDemosStoryFromAnyStep) {
     const auto lines = steps.FindAll([](const auto& step) { return step->ProdTag == ProductionTag::Text; });
     const auto saying = [&](int line) { return store->GetConversationText(lines[line]->ScriptKey)->TalkIn(1).Str(); };
     ASSERT_TRUE(StepUntil([&] { return IsShown("Talk") && TextOf("Talk") == saying(0); }));
+    EXPECT_EQ(TextOf("FileName"), "story_1_1.xlsx");
     Click({"NextButton"});
     ASSERT_TRUE(StepUntil([&] { return TextOf("Talk") == saying(1); }));
 
@@ -344,6 +347,26 @@ TEST_F(StoryEditor, PreviewsTheDemosStoryFromAnyStep) {
     Click({"Button_Save"});
     EXPECT_THAT(Exported("CharacterPosition/CharacterPosition.csv"), testing::HasSubstr("keeper\t0#44\t"));
     Look("positions");
+}
+
+TEST_F(StoryEditor, TakesNothingAlongIntoAnotherFolder) {
+    Open("story_1_1");
+    for (const char* place : {"Docs/Story/Scipt", "Docs/Story/Scenario"}) fs::create_directories(place);
+    Python(Documents);
+    Click({"ToolsControl/CloseButton", "FilesButton"});
+    Type("InputClientPath", (folder.GetPath() / "Docs").string());
+    Click({"ButtonChangePath", "FilesControl/CloseButton", "ToolsButton"});
+
+    const auto store = Production_Manager::Instance();
+    EXPECT_FALSE(store->GetCurrentScenario());
+    EXPECT_THAT(store->GetTextList().Keys(), ElementsAre("ch1_001", "ch2_001", "intro", "ch1_002"));
+
+    Click({"Scenarios/ch1"});
+    Type("InputScenarioName", "dawn");
+    Click({"ScenarioPage/ModifyButton"});
+    EXPECT_TRUE(Files::Exists("Docs/Story/Scenario/dawn.xlsx"));
+    Click({"Scenarios/dawn", "ScenarioPage/RemoveButton", "Reload"});
+    EXPECT_TRUE(store->GetScenarioList().IsEmpty());
 }
 
 TEST_F(StoryEditor, MakesAScenarioThatTheGamePlays) {
@@ -388,4 +411,11 @@ TEST_F(StoryEditor, MakesAScenarioThatTheGamePlays) {
     ScreenStage stage;
     UIStoryViewer::PlayOver("story_1", Timing::AtOnce);
     EXPECT_TRUE(StepUntil([] { return IsShown("Talk") && TextOf("Talk") == "Made here.\nTwice."; }));
+}
+
+TEST(UIFiles_List_Item, ShowsItsFilesName) {
+    const auto entry = GameObject::Create("Entry");
+    const auto label = GameObject::Create("Key", entry)->AddComponent<Label>();
+    entry->AddComponent<UIFiles_List_Item>()->SetInfo(2, "ch1.xlsx");
+    EXPECT_EQ(label->GetText(), "ch1.xlsx");
 }
