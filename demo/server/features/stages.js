@@ -19,7 +19,7 @@ import { Deed, GameEvent, Item, Kind, StageType, Term } from '../game/ids.js';
 import { addAccountExp, countDeed, countTerm, earnPoints, reachTerm } from '../game/progress.js';
 import { eventPercent, settings } from '../game/settings.js';
 import { membersOf, teamPower } from '../game/teams.js';
-import { Certain, happens } from '../lib/chance.js';
+import { Certain, happens, pickSome } from '../lib/chance.js';
 import { only } from '../lib/lists.js';
 import { Code, demand, integer, list, oneOf, record } from '../lib/refusals.js';
 import { newSecret } from '../lib/secrets.js';
@@ -30,6 +30,7 @@ const EventWorld = 100;
 const DailyEventPlays = 3;
 const BoxDigits = 8;
 const DungeonProgressCash = 50;
+const DungeonFirstClearFactor = 2;
 const CardRecallCash = 1;
 
 /** Each has a deed of its own, in this order. */
@@ -112,6 +113,12 @@ function heartPrice(stage) {
     return goods(Kind.Heart, Math.ceil(Math.fround(stage.need_energy - saving)));
 }
 
+/** A cavern always yields exactly one of its amounts, for the client shows their range. */
+function dropsOf(stage) {
+    const possible = rows('Stage_reward', { id: stage.reward_table_id });
+    return rulesOf(stage) === dungeon ? pickSome(possible, 1, (row) => row.reward_percent) : luckyRows(possible);
+}
+
 /** Takes the hearts and gives what will drop, each with the grade of its box. */
 function enter(player, stage, teamIndex) {
     player.team_index = integer(teamIndex, 0, player.teams.length - 1);
@@ -121,9 +128,10 @@ function enter(player, stage, teamIndex) {
     stageState(player, stage.id).play++;
 
     const luck = eventPercent(GameEvent.StageItem);
-    return luckyRows(rows('Stage_reward', { id: stage.reward_table_id })).map((row) => ({
+    const factor = rulesOf(stage) === dungeon && !isCleared(player, stage.id) ? DungeonFirstClearFactor : 1;
+    return dropsOf(stage).map((row) => ({
         grade: row.reward_grade,
-        reward: multiplied(rollAmount(row), happens(luck, 100) ? 2 : 1),
+        reward: multiplied(rollAmount(row), factor * (happens(luck, 100) ? 2 : 1)),
     }));
 }
 

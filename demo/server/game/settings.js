@@ -28,7 +28,7 @@ export const settings = {
     cash_per_pcash: 1,
     gold_per_pcash: 100,
     heart_per_pcash: 1,
-    tower_season_text: 'Season of Embers\\nClimb before the month ends',
+    tower_season_text: 'I\\n2026', // the same in every language
 
     disable_attendance: false,
     disable_tower: false,

@@ -1,7 +1,7 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
 import { Day, Hour } from '../lib/clock.js';
-import { findRow } from '../lib/tables.js';
+import { findRow, rows } from '../lib/tables.js';
 import { quantityOf, some, startGuest, startServer } from './harness.js';
 
 async function fight(guest, id, star) {
@@ -31,6 +31,19 @@ test('a battle costs hearts, and only a victory pays and opens the next stage', 
     const paysDiamonds = ({ stage_result }) => stage_result.rewards.some(({ type }) => type === 1);
     assert.ok(paysDiamonds(end) && !paysDiamonds((await fight(guest, 1016, 1)).end), 'only the first clear');
     await guest.ask('POST /stage/v1/1017', { team_index: 0 });
+});
+
+test('a cavern pays one of its amounts, and double for the first victory', async (t) => {
+    const guest = await startGuest(t);
+    await guest.change({ astron_pass: 6 });
+    const listed = rows('Stage_reward', { id: 30002 }).map((row) => row.reward_count);
+    for (const factor of [2, 1, 1, 1, 1, 1]) {
+        const drops = (await fight(guest, 30002, 1)).end.stage_result.rewards.filter(({ type }) => type === 2);
+        assert.deepEqual(
+            drops.map(({ amount }) => listed.includes(amount / factor)),
+            [true],
+        );
+    }
 });
 
 test('potions stop at the cap, and a used-up item stays listed with 0', async (t) => {
