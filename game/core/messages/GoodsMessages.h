@@ -23,6 +23,9 @@ public:
     };
 
     List<Ref<Reward>> Rewards;
+
+    /// A count of 0 is not shown.
+    void Add(int type, int id = 0, int count = 0);
 };
 
 class Msg_EventMissionInfo : public Object {

@@ -14,10 +14,10 @@
 #include "game/player/Data_User.h"
 #include "game/screens/dungeon/UIAstroneDungeon_List.h"
 #include "game/screens/world/StageEntry.h"
-#include "game/screens/world/WorldViews.h"
 #include "game/screens/world/ready/UICommonSDReadyBattle.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/controls/UIProgressBarBase.h"
+#include "game/ui/widgets/Rocking.h"
 
 using enum MessageID;
 

@@ -70,20 +70,8 @@ void UIRankTab::OnClickTap(Tap tap) {
     SendMessage(Event_Rank_ChangedTap, tap);
 }
 
-void UIRank_Button_Tap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Rank_ChangedTap);
-}
-
-void UIRank_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_Rank_ChangedTap) return;
-    On->SetActive(data.As<UIRankTab::Tap>() == Tap);
-    Off->SetActive(!On->IsActive());
-}
-
-void UIRank_Button_Tap::OnClickImpl() {
-    SendMessage(Event_Rank_ChangedTap, Tap);
+Any UIRank_Button_Tap::GetChoice() const {
+    return Tap;
 }
 
 void UIRank_Grade::SetGradeData(int index, const Ref<Table_Account_rank_reward>& row, float minStandard) {
@@ -232,10 +220,7 @@ void UIRank_Button_RewardInfo::OnClickImpl() {
             const auto isSame = [&](const auto& other) {
                 return other->Type == good->reward_type && other->ID == good->reward_id;
             };
-            if (preview->Rewards.Exists(isSame)) continue;
-            preview->Rewards.Add(New<Msg_RewardInfo::Reward>());
-            preview->Rewards.Last()->Type = good->reward_type;
-            preview->Rewards.Last()->ID = good->reward_id;
+            if (!preview->Rewards.Exists(isSame)) preview->Add(good->reward_type, good->reward_id);
         }
     }
     OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, preview}});

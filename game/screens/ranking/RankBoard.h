@@ -3,6 +3,7 @@
 // The ranking by the power of whole accounts. Its grades come in marks of three tiers each.
 
 #include "game/ui/base/PendingRequest.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/controls/SendButton.h"
 #include "game/ui/lists/UIListItemBase.h"
 #include "game/ui/lists/UIListVertical.h"
@@ -29,16 +30,14 @@ protected:
     void OnFirstFrame() override;
 };
 
-class UIRank_Button_Tap : public UIButtonBase {
+class UIRank_Button_Tap : public OnOffTab {
 public:
     UIRankTab::Tap Tap = UIRankTab::Tap::None;
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
+
+    UIRank_Button_Tap() : OnOffTab(MessageID::Event_Rank_ChangedTap) {}
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 };
 
 class UIRank_Button_Close : public SendButton<UIRank_Button_Close, MessageID::Call_UI_Pop> {};

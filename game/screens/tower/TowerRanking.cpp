@@ -11,6 +11,7 @@
 #include "game/player/OrDefault.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/widgets/Showing.h"
 
 namespace {
 
@@ -55,7 +56,7 @@ void UIPhantomTower_Ranking_Item::SetMyRankInfo(const Ref<Info>& info) {
 
 void UIPhantomTower_Ranking_Item::ShowRanker(const Ref<Info>& info) {
     const int back = info->Rank < 1 ? UnrankedBack : std::min(info->Rank - 1, NumberedBack);
-    for (int index = 0; index < RankBacks.Count(); ++index) RankBacks[index]->SetActive(index == back);
+    ShowOnly(RankBacks, back);
     if (back == NumberedBack) Rank->SetText(GameUtil::ToNumberText(info->Rank));
 
     const Ref<Network::TowerRankerInfo> ranker = info->RankerInfo;

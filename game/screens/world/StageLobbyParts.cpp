@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/content/ResourceLoad.h"
+#include "game/content/audio/Audio.h"
 #include "game/core/TextManager.h"
 #include "game/player/Data_User.h"
 #include "game/player/world/Data_Stage.h"
@@ -12,6 +13,7 @@
 #include "game/screens/world/WorldViews.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/navigation/UIStage_List_WorldInfo.h"
 
 using enum MessageID;
@@ -54,25 +56,28 @@ void UIStage_Background::OnMessage(MessageID msgID, const Any& sender, const Any
 }
 
 void UIStage_Button_Filter::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener({Event_StageLobby_Enter, Event_Stage_Filter});
+    OnOffTab::AddMessageListener();
+    AddListener(Event_StageLobby_Enter);
 }
 
 void UIStage_Button_Filter::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == Event_Stage_Filter) Highlight(data.As<Type_Stage>().value_or(Type_Stage::None));
+    OnOffTab::OnMessage(msgID, sender, data);
     if (const auto world = data.As<UIStage_List_WorldInfo>()) EnterWorld(world->WorldID);
 }
 
-void UIStage_Button_Filter::OnClickImpl() {
-    SendMessage(Event_Stage_Filter, Type);
+Any UIStage_Button_Filter::GetChoice() const {
+    return Type;
+}
+
+void UIStage_Button_Filter::ShowChosen(bool chosen) {
+    if (!_isLock) OnOffTab::ShowChosen(chosen);
 }
 
 void UIStage_Button_Filter::EnterWorld(int worldID) {
     GetGameObject()->SetActive(bool(FindLastStage(worldID, Type)));
     CheckLock(worldID);
     const Ref<Data_World> world = _userData->GetWorldData(worldID);
-    if (const auto next = world ? world->GetNotClearedStage() : nullptr) Highlight(next->StageType);
+    if (const auto next = world ? world->GetNotClearedStage() : nullptr) ShowChosen(next->StageType == Type);
 }
 
 void UIStage_Button_Filter::CheckLock(int worldID) {
@@ -85,10 +90,9 @@ void UIStage_Button_Filter::CheckLock(int worldID) {
     Off->SetActive(false);
 }
 
-void UIStage_Button_Filter::Highlight(Type_Stage chosen) {
-    if (_isLock) return;
-    On->SetActive(chosen == Type);
-    Off->SetActive(chosen != Type);
+void UIStage_Button_Filter::OnClickLock() {
+    SendMessage(Call_Audio_PlayFX, Audio::ui_button);
+    ShowToast(TextManager::GetText("stage_difficulty_locked"));
 }
 
 void UIStageOpen::AddMessageListener() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/core/GameTypes.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 
 // What stands around the list of a world's stages.
 
@@ -30,24 +30,25 @@ protected:
 };
 
 /// The tab of one difficulty. While it is locked, `Lock` covers it and takes the taps.
-class UIStage_Button_Filter : public UIButtonBase {
+class UIStage_Button_Filter : public OnOffTab {
 public:
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
     Ref<GameObject> Lock;
     Type_Stage Type = Type_Stage::Beginner;
 
+    UIStage_Button_Filter() : OnOffTab(MessageID::Event_Stage_Filter) {}
+
     /// A difficulty opens with the last stage of the one before.
     void CheckLock(int worldID);
+    void OnClickLock();
 
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
+    void ShowChosen(bool chosen) override;
 
 private:
     void EnterWorld(int worldID);
-    void Highlight(Type_Stage chosen);
 
     bool _isLock = false;
 };

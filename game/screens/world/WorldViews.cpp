@@ -1,6 +1,5 @@
 #include "game/screens/world/WorldViews.h"
 
-#include "engine/scene/Transform.h"
 #include "engine/text/Format.h"
 #include "engine/ui/Label.h"
 #include "game/content/ResourceLoad.h"
@@ -35,16 +34,4 @@ void ShowLeader(const Ref<Data_Team_Zovurari>& team, const Ref<UICommonSDImage>&
     ShowCharacterFigure(figure, leader, "Idle");
     level->SetText(leader ? FormatValue(leader->Level) : "");
     name->SetText(leader ? leader->Name() : "");
-}
-
-void StartRocking(const Ref<Transform>& target, float degrees, float seconds) {
-    Tween::StopAllOf(target);
-    Tween::Rotate(target, {0, 0, degrees}, seconds).OnComplete(target, [=] {
-        StartRocking(target, -degrees, seconds);
-    });
-}
-
-void StopRocking(const Ref<Transform>& target) {
-    Tween::StopAllOf(target);
-    target->SetLocalRotation({});
 }

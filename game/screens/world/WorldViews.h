@@ -10,7 +10,6 @@ class Data_Team_Zovurari;
 class Label;
 class Sprite;
 class Table_World;
-class Transform;
 class UICommonSDImage;
 
 /// "2. Lighthouse Coast".
@@ -25,7 +24,3 @@ void ShowCharacterFigure(const Ref<UICommonSDImage>& figure, const Ref<Data_Char
 /// The figure, level and name of a team's leader; nothing for a team without one.
 void ShowLeader(const Ref<Data_Team_Zovurari>& team, const Ref<UICommonSDImage>& figure, const Ref<Label>& level,
                 const Ref<Label>& name);
-
-/// Rocks between the angle and its opposite until `StopRocking`. Called again, it carries on from where it is.
-void StartRocking(const Ref<Transform>& target, float degrees, float seconds);
-void StopRocking(const Ref<Transform>& target);

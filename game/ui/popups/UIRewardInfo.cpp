@@ -18,4 +18,5 @@ void UIRewardInfo::OnMessage(MessageID msgID, const Any& sender, const Any& data
     Items->DestroyChildren();
     for (const Ref<Msg_RewardInfo::Reward>& reward : info->Rewards)
         Instantiate<UICommonRewardSlot>(Slot, Items)->Set(reward->Type, reward->ID, reward->Count);
+    ScrollView->SetVerticalPosition(1);
 }

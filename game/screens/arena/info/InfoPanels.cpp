@@ -91,18 +91,6 @@ void UIPvP3vs3InfoTap::OnMessage(MessageID msgID, const Any& sender, const Any& 
     if (msgID == Event_PvP3vs3_Click_InfoTap) Window->SetActive(data.As<Tap>() == TapType);
 }
 
-void UIPvP3vs3_Button_InfoTap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_PvP3vs3_Click_InfoTap);
-}
-
-void UIPvP3vs3_Button_InfoTap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_PvP3vs3_Click_InfoTap) return;
-    On->SetActive(data.As<UIPvP3vs3InfoTap::Tap>() == TapType);
-    Off->SetActive(!On->IsActive());
-}
-
-void UIPvP3vs3_Button_InfoTap::OnClickImpl() {
-    SendMessage(Event_PvP3vs3_Click_InfoTap, TapType);
+Any UIPvP3vs3_Button_InfoTap::GetChoice() const {
+    return TapType;
 }

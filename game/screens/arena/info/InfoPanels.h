@@ -3,7 +3,7 @@
 // The player's own side of the arenas' screens.
 
 #include "game/battle/arena/ArenaPart.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 
 class UIPvPInfo : public UIBase {
 public:
@@ -71,14 +71,12 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 };
 
-class UIPvP3vs3_Button_InfoTap : public UIButtonBase {
+class UIPvP3vs3_Button_InfoTap : public OnOffTab {
 public:
     UIPvP3vs3InfoTap::Tap TapType = UIPvP3vs3InfoTap::Tap::Team;
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
+
+    UIPvP3vs3_Button_InfoTap() : OnOffTab(MessageID::Event_PvP3vs3_Click_InfoTap) {}
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
 };

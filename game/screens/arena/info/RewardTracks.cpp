@@ -1,6 +1,5 @@
 #include "game/screens/arena/info/RewardTracks.h"
 
-#include "engine/anim/Tween.h"
 #include "engine/ui/Label.h"
 #include "game/core/TextManager.h"
 #include "game/core/messages/GoodsMessages.h"
@@ -13,6 +12,7 @@
 #include "game/ui/controls/UIProgressBarBase.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/widgets/Rocking.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;
@@ -196,15 +196,11 @@ void UIPvPInfoDailyRewardSlot_Button_Acquire::OnClickImpl() {
 void UIPvPInfoWeeklyReward_Button_Chest::Set(int index, int pvpPoint, bool available, bool acquired) {
     _index = index;
     _claimable = available && !acquired;
-    Tween::StopAllOf(ChestImage);
     ChestImage->GetGameObject()->SetActive(!acquired);
     Score->GetGameObject()->SetActive(!acquired);
     Score->SetText(std::to_string(pvpPoint));
-    if (_claimable) Rock(Ani_Degree);
-}
-
-void UIPvPInfoWeeklyReward_Button_Chest::Rock(float degrees) {
-    Tween::Rotate(ChestImage, {0, 0, degrees}, Ani_Duration).OnComplete(this, [this, degrees] { Rock(-degrees); });
+    if (_claimable) StartRocking(ChestImage, Ani_Degree, Ani_Duration);
+    else StopRocking(ChestImage);
 }
 
 void UIPvPInfoWeeklyReward_Button_Chest::OnClickImpl() {
@@ -216,13 +212,8 @@ void UIPvPInfoWeeklyReward_Button_Chest::ShowContents() {
     const std::optional<Step> step = FindStep(WeeklySteps(_pvp3vs3), _index);
     if (!step) return;
     const auto contents = New<Msg_RewardInfo>();
-    for (const auto& row : Table_Manager::Instance()->GetDataList(&Table_Package_reward::id, step->packageID)) {
-        const auto reward = New<Msg_RewardInfo::Reward>();
-        reward->Type = row->reward_type;
-        reward->ID = row->reward_id;
-        reward->Count = row->reward_count;
-        contents->Rewards.Add(reward);
-    }
+    for (const auto& row : Table_Manager::Instance()->GetDataList(&Table_Package_reward::id, step->packageID))
+        contents->Add(row->reward_type, row->reward_id, row->reward_count);
     if (!contents->Rewards.IsEmpty()) OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, contents}});
 }
 

@@ -77,7 +77,6 @@ protected:
     void OnClickImpl() override;
 
 private:
-    void Rock(float degrees);
     void ShowContents();
 
     int _index = 0;

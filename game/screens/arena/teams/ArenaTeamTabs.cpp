@@ -88,28 +88,22 @@ void UIPvPTeamSlot_Button_AttackTeam::OnClickImpl() {
 }
 
 void UIPvPTeamAI_Button::AwakeImpl() {
-    UIButtonBase::AwakeImpl();
-    SetSelected(false);
+    OnOffTab::AwakeImpl();
+    ShowChosen(false);
 }
 
 void UIPvPTeamAI_Button::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener({Event_Team_UpdateTeamInfo, Event_Team_SelectionAI});
+    OnOffTab::AddMessageListener();
+    AddListener(Event_Team_UpdateTeamInfo);
 }
 
 void UIPvPTeamAI_Button::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == Event_Team_SelectionAI) SetSelected(data.As<Type_AI>() == AIType);
-    if (const auto board = data.As<UITeamWindow_TeamInfo>()) SetSelected(board->AIType == AIType);
+    OnOffTab::OnMessage(msgID, sender, data);
+    if (const auto board = data.As<UITeamWindow_TeamInfo>()) ShowChosen(board->AIType == AIType);
 }
 
-void UIPvPTeamAI_Button::OnClickImpl() {
-    SendMessage(Event_Team_SelectionAI, AIType);
-}
-
-void UIPvPTeamAI_Button::SetSelected(bool selected) {
-    On->SetActive(selected);
-    Off->SetActive(!selected);
+Any UIPvPTeamAI_Button::GetChoice() const {
+    return AIType;
 }
 
 void UIPvP3vs3TeamSlot_Button_Team::AwakeImpl() {

@@ -5,6 +5,7 @@
 
 #include "game/player/PlayerTypes.h"
 #include "game/screens/arena/teams/ArenaTeamOrder.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/controls/SendButton.h"
 
 class Data_PvPEnemy;
@@ -50,20 +51,17 @@ protected:
 };
 
 /// Chooses how the team on the board plays by itself.
-class UIPvPTeamAI_Button : public UIButtonBase {
+class UIPvPTeamAI_Button : public OnOffTab {
 public:
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
     Type_AI AIType = Type_AI::Attack;
+
+    UIPvPTeamAI_Button() : OnOffTab(MessageID::Event_Team_SelectionAI) {}
 
 protected:
     void AwakeImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
-
-private:
-    void SetSelected(bool selected);
+    Any GetChoice() const override;
 };
 
 class UIPvPTeam_Button_GetTeamInfo : public PopupButton<UIPvPTeam_Button_GetTeamInfo, WindowUIName::Team_List> {};

@@ -21,6 +21,7 @@
 #include "game/tables/Table_Manager.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/widgets/Rocking.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
 using enum MessageID;
@@ -224,9 +225,8 @@ void UISearchReward_AttainmentReward::ShowContents() {
         {world.search_reward2, world.search_reward2_id, world.search_reward2_count},
         {world.search_reward3, world.search_reward3_id, world.search_reward3_count},
     };
-    const auto reward = New<Msg_RewardInfo::Reward>();
-    std::tie(reward->Type, reward->ID, reward->Count) = chests[std::clamp(Index, 1, 3) - 1];
+    const auto [type, id, count] = chests[std::clamp(Index, 1, 3) - 1];
     const auto contents = New<Msg_RewardInfo>();
-    contents->Rewards.Add(reward);
+    contents->Add(type, id, count);
     OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, contents}});
 }

@@ -8,6 +8,7 @@
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/screens/exploration/Expeditions.h"
 #include "game/tables/StageTables.h"
+#include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonCharacterSlot.h"
 
 using enum MessageID;
@@ -124,7 +125,7 @@ void UISearch_Portrait_List::SortingList() {
 void UISearch_Portrait_List::OnClickSort() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
     _sorttype = _sorttype == SortType::Level ? SortType::Grade : SortType(int(_sorttype) + 1);
-    for (int index = 0; index < SortTexts.Count(); ++index) SortTexts[index]->SetActive(index == int(_sorttype));
+    ShowOnly(SortTexts, int(_sorttype));
     SortingList();
 }
 

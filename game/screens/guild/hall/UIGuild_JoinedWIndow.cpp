@@ -28,13 +28,7 @@ struct Prize {
 
 void OpenPreview(std::initializer_list<Prize> prizes) {
     const auto preview = New<Msg_RewardInfo>();
-    for (const Prize& prize : prizes) {
-        const auto reward = New<Msg_RewardInfo::Reward>();
-        reward->Type = prize.type;
-        reward->ID = prize.id;
-        reward->Count = prize.count;
-        preview->Rewards.Add(reward);
-    }
+    for (const Prize& prize : prizes) preview->Add(prize.type, prize.id, prize.count);
     OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, preview}});
 }
 

@@ -51,15 +51,8 @@ void UIWorkshopAffiliation_Button_PageReward::Preview() {
     if (!row) return;
 
     const auto preview = New<Msg_RewardInfo>();
-    const auto add = [&](int type, int id, int count) {
-        const auto reward = New<Msg_RewardInfo::Reward>();
-        reward->Type = type;
-        reward->ID = id;
-        reward->Count = count;
-        preview->Rewards.Add(reward);
-    };
-    add(row->reward_type1, row->reward_id1, row->reward_count1);
-    add(row->reward_type2, row->reward_id2, row->reward_count2);
-    add(row->reward_type3, row->reward_id3, row->reward_count3);
+    preview->Add(row->reward_type1, row->reward_id1, row->reward_count1);
+    preview->Add(row->reward_type2, row->reward_id2, row->reward_count2);
+    preview->Add(row->reward_type3, row->reward_id3, row->reward_count3);
     OpenPopup(WindowUIName::RewardInfo, {{Event_RewardInfo_Info, preview}});
 }

@@ -49,6 +49,7 @@ void UIStageFirstReward::Show(const Ref<Table_Stage>& stage) {
     for (const Ref<Table_Stage_reward>& row : rewards)
         Instantiate<UICommonRewardSlot>(Slot, Items)
             ->Set(row->reward_type, row->reward_id, row->reward_count, false, _countBelowOneVisible);
+    ScrollView->SetVerticalPosition(1);
 }
 
 void UIStageFirstReward::Close() {

@@ -75,7 +75,7 @@ TEST_F(Tower, TheRankingShowsThePlayersOwnLineApart) {
     const std::string other = R"({"user_id":"x","name":"Ash","profile_hero_id":424242,"tower_level":9},)";
     ShowRanking(other + other + other + other +
                 fmt::format(R"({{"user_id":"{}","profile_hero_id":1}})", user->UserId()));
-    EXPECT_EQ(TextOf("MyRankInfo/Rank"), "5");
+    EXPECT_EQ(TextOf("MyRankInfo/Place"), "5");
     EXPECT_TRUE(IsShown("Slot_0/First"));
     stage.PressBack();
 

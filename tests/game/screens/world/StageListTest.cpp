@@ -55,6 +55,7 @@ TEST_F(StageList, OnlyClearedStagesAndTheNextCanBeEntered) {
     TapAt(MiddleOf("Expert"));
     stage.Settle();
     EXPECT_EQ(bus.Count(Event_Stage_Filter), 0);
+    EXPECT_TRUE(WasTold("stage_difficulty_locked"));
 
     Press("Slot_2/Button_Enter");
     EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "1 - 3");
