@@ -48,27 +48,29 @@ bool ComesFirst(const Ref<Goal>& goal) {
 } // namespace
 
 void UIEventPanel_Goal_DayTab::AwakeImpl() {
-    UIButtonBase::AwakeImpl();
+    OnOffTab::AwakeImpl();
     for (const Ref<Label>& label : TMPs_Days) label->SetText(Format(TextManager::GetText("ui_days"), Day));
 }
 
 void UIEventPanel_Goal_DayTab::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener({Event_Event_Goal_Day, Event_Event_Goal_Tab_Change});
+    OnOffTab::AddMessageListener();
+    AddListener(Event_Event_Goal_Day);
 }
 
 void UIEventPanel_Goal_DayTab::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == Event_Event_Goal_Day) ShowLook(data.As<int>() < Day ? Dim : Off);
-    if (msgID == Event_Event_Goal_Tab_Change && !Dim->IsActive()) ShowLook(data.As<int>() == Day ? On : Off);
+    OnOffTab::OnMessage(msgID, sender, data);
+    if (msgID != Event_Event_Goal_Day) return;
+    Dim->SetActive(data.As<int>() < Day);
+    On->SetActive(false);
+    Off->SetActive(!Dim->IsActive());
 }
 
-void UIEventPanel_Goal_DayTab::OnClickImpl() {
-    SendMessage(Event_Event_Goal_Tab_Change, Day);
+Any UIEventPanel_Goal_DayTab::GetChoice() const {
+    return Day;
 }
 
-void UIEventPanel_Goal_DayTab::ShowLook(const Ref<GameObject>& look) {
-    for (const Ref<GameObject>& each : {On, Off, Dim}) each->SetActive(each == look);
+void UIEventPanel_Goal_DayTab::ShowChosen(bool chosen) {
+    if (!Dim->IsActive()) OnOffTab::ShowChosen(chosen);
 }
 
 void UIEventPanel_Goal_List_ItemMission::AwakeImpl() {

@@ -2,6 +2,7 @@
 
 #include "game/screens/events/UIEventPanelBase.h"
 #include "game/screens/missions/RewardClaim.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/lists/UIListItemBase.h"
 #include "game/ui/lists/UIListVertical.h"
 
@@ -16,22 +17,20 @@ namespace Network {
 class GoalUserInfo;
 }
 
-class UIEventPanel_Goal_DayTab : public UIButtonBase {
+class UIEventPanel_Goal_DayTab : public OnOffTab {
 public:
     List<Ref<Label>> TMPs_Days;
-    Ref<GameObject> On;
-    Ref<GameObject> Off;
-    Ref<GameObject> Dim; // its day has not come
+    Ref<GameObject> Dim; // in place of both faces while its day has not come
     int Day = 0;
+
+    UIEventPanel_Goal_DayTab() : OnOffTab(MessageID::Event_Event_Goal_Tab_Change) {}
 
 protected:
     void AwakeImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
-
-private:
-    void ShowLook(const Ref<GameObject>& look);
+    Any GetChoice() const override;
+    void ShowChosen(bool chosen) override;
 };
 
 class UIEventPanel_Goal_List_ItemMission : public UIListItemBase {

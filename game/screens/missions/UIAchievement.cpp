@@ -49,22 +49,14 @@ void UIAchievementTapWindow::OnMessage(MessageID msgID, const Any& sender, const
     if (msgID == Event_Achievement_Click_Tap) Window->SetActive(data.As<UIAchievement_Tap>() == Tap);
 }
 
-void UIAchievement_Button_Tap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Achievement_Click_Tap);
+Any UIAchievement_Button_Tap::GetChoice() const {
+    return Tap;
 }
 
-void UIAchievement_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_Achievement_Click_Tap) return;
-    const bool isChosen = data.As<UIAchievement_Tap>() == Tap;
-    Enable->SetActive(isChosen);
-    Normal->SetActive(!isChosen);
-    if (isChosen) GetGameObject()->MoveToLast();
-}
-
-void UIAchievement_Button_Tap::OnClickImpl() {
-    SendMessage(Event_Achievement_Click_Tap, Tap);
+void UIAchievement_Button_Tap::ShowChosen(bool chosen) {
+    Enable->SetActive(chosen);
+    Normal->SetActive(!chosen);
+    if (chosen) GetGameObject()->MoveToLast();
 }
 
 void UIAchievementTrophy::AwakeImpl() {

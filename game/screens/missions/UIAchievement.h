@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/navigation/ScreenTabs.h"
 
 class Image;
@@ -35,16 +35,17 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 };
 
-class UIAchievement_Button_Tap : public UIButtonBase {
+class UIAchievement_Button_Tap : public ChoiceButton {
 public:
     UIAchievement_Tap Tap = UIAchievement_Tap::Tap1_Mission;
     Ref<GameObject> Enable; // while it is chosen
     Ref<GameObject> Normal;
 
+    UIAchievement_Button_Tap() : ChoiceButton(MessageID::Event_Achievement_Click_Tap) {}
+
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
+    void ShowChosen(bool chosen) override;
 };
 
 /// The trophies of all that has been claimed, and the level that their score makes.

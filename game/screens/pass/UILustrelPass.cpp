@@ -34,20 +34,13 @@ void UILustrelPass::OnMessage(MessageID msgID, const Any& sender, const Any& dat
         OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result_First, ID_ShopGoods::LustrelPass}});
 }
 
-void UILustrelPass_Button_Tap::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_LustrelPath_OnClick_Tap);
+Any UILustrelPass_Button_Tap::GetChoice() const {
+    return ButtonTap;
 }
 
-void UILustrelPass_Button_Tap::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_LustrelPath_OnClick_Tap) return;
-    Enable->SetActive(data.As<Tap>() == ButtonTap);
-    Normal->SetActive(!Enable->IsActive());
-}
-
-void UILustrelPass_Button_Tap::OnClickImpl() {
-    SendMessage(Event_LustrelPath_OnClick_Tap, ButtonTap);
+void UILustrelPass_Button_Tap::ShowChosen(bool chosen) {
+    Enable->SetActive(chosen);
+    Normal->SetActive(!chosen);
 }
 
 void UILustrelPassTapWindow::AddMessageListener() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/scene/Template.h"
-#include "game/ui/controls/UIButtonBase.h"
+#include "game/ui/controls/ChoiceButton.h"
 #include "game/ui/navigation/ScreenTabs.h"
 
 class Label;
@@ -17,7 +17,7 @@ private:
     bool _hasTab = false; // a navigation may choose one before the first frame
 };
 
-class UILustrelPass_Button_Tap : public UIButtonBase {
+class UILustrelPass_Button_Tap : public ChoiceButton {
 public:
     using Tap = UILustrelPass_Button_Tap_Tap;
 
@@ -25,10 +25,11 @@ public:
     Ref<GameObject> Enable; // while it is chosen
     Ref<GameObject> Normal;
 
+    UILustrelPass_Button_Tap() : ChoiceButton(MessageID::Event_LustrelPath_OnClick_Tap) {}
+
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnClickImpl() override;
+    Any GetChoice() const override;
+    void ShowChosen(bool chosen) override;
 };
 
 /// Makes its page when its tab is first chosen, and keeps it.
