@@ -25,8 +25,9 @@ List<Ref<Table_Shop_exchange>> AnniversaryOffers() {
     return Table_Manager::Instance()->GetDataList(&Table_Shop_exchange::page_type, UIEventPanel_100DaysShop::PageType);
 }
 
-int CountPurchases(const Ref<Data_User>& user, const Ref<Table_Shop_select>& offer) {
-    return int(std::ranges::count(user->ActivityInfo->event_shop_purchases.View(), offer->id));
+PurchaseLimit LimitOf(const Ref<Table_Shop_select>& offer, const Ref<Data_User>& user) {
+    const auto bought = std::ranges::count(user->ActivityInfo->event_shop_purchases.View(), offer->id);
+    return {offer->sell_type, offer->sell_count, int(bought)};
 }
 
 /// The rewards stand evenly along the gauge, whatever their points.
@@ -43,7 +44,7 @@ void EventShopCell::ShowGoods(int type, int id, int bought, int limit) {
     ItemSlot->Set(type, id, 0);
     ItemName->SetText(GameUtil::GetRewardName(type, id));
     ItemStock->SetText(Format(TextManager::GetText("ui_purchase_enable_count"), bought, limit > 0 ? Any(limit) : "∞"));
-    SoldOut->SetActive(IsSoldOut(limit, bought));
+    SoldOut->SetActive(PurchaseLimit{.limit = limit, .bought = bought}.IsReached());
 }
 
 void EventShopCell::ShowPrice(int type, int id, int count, bool isLacking) {
@@ -77,8 +78,9 @@ void UIEventPanel_100DaysShop_List::CreateList(const Ref<Data_User>& data) {
         const auto offer = New<Info>();
         offer->TableData = row;
         offer->UserData = _userData;
-        offer->PurchaseCount = CountTrades(_userData, row);
-        offer->SoldOut = IsSoldOut(row->sell_count, offer->PurchaseCount);
+        const PurchaseLimit limit = LimitOf(row, _userData);
+        offer->PurchaseCount = limit.bought;
+        offer->SoldOut = limit.IsReached();
         offers.Add(offer);
     }
     const auto key = [](const Ref<Info>& offer) { return std::tuple(offer->SoldOut, offer->TableData->index); };
@@ -142,12 +144,10 @@ void UIEventPanel_PumpkinShop_List::UpdateItems() {
         const auto offer = New<Info>();
         offer->TableData = row;
         offer->UserData = _userData;
-        offer->PurchaseCount = CountPurchases(_userData, row);
+        offer->PurchaseCount = LimitOf(row, _userData).bought;
         offers.Add(offer);
     }
-    const auto isSoldOut = [](const Ref<Info>& offer) {
-        return IsSoldOut(offer->TableData->sell_count, offer->PurchaseCount);
-    };
+    const auto isSoldOut = [&](const Ref<Info>& offer) { return LimitOf(offer->TableData, _userData).IsReached(); };
     Refill({{SlotStart_X, SlotStart_Y}, {SlotSpace_X, SlotSpace_Y}, ListLine}, SoldOutLast(offers, isSoldOut));
 }
 
@@ -203,7 +203,7 @@ void UIEventPanel_PumpkinShop::UpdateUserData(const Ref<Data_User>& userData) {
 void UIEventPanel_PumpkinShop::UpdatePointGage(const Ref<Data_User>& data) {
     int points = 0;
     for (const auto& offer : Table_Manager::Instance()->GetDataList<Table_Shop_select>())
-        points += CountPurchases(data, offer) * offer->goods_point;
+        points += LimitOf(offer, data).bought * offer->goods_point;
 
     const auto rewards = Table_Manager::Instance()->GetDataList<Table_Shop_select_mileage>();
     for (int index = 0; index < RewardItems.Count(); ++index) {

@@ -4,9 +4,9 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/TextManager.h"
-#include "game/net/records/UserRecords.h"
 #include "game/player/Data_User.h"
 #include "game/screens/missions/MissionFace.h"
+#include "game/screens/shop/PurchaseLimit.h"
 #include "game/screens/shop/UIShop_TradePopup.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
@@ -29,12 +29,8 @@ void OpenTradePopup(const Ref<Table_Shop_exchange>& offer) {
     UIShop_TradePopup::Open(info);
 }
 
-bool IsSoldOut(int limit, int bought) {
-    return limit > 0 && bought >= limit;
-}
-
-int CountTrades(const Ref<Data_User>& user, const Ref<Table_Shop_exchange>& offer) {
-    return int(std::ranges::count(user->ActivityInfo->exchange_shop_purchases.View(), offer->index));
+PurchaseLimit LimitOf(const Ref<Table_Shop_exchange>& offer, const Ref<Data_User>& user) {
+    return {offer->sell_type, offer->sell_count, user->GetExchangeShopPurchaseCount(offer->index)};
 }
 
 void EventTradeRow::UpdateInfo() {
@@ -44,7 +40,7 @@ void EventTradeRow::UpdateInfo() {
     for (const Ref<UICommonRewardSlot>& slot : Slot_Cost) slot->Set(row->price_type, row->price_id, row->price_count);
     for (const Ref<Label>& label : TMP_Cost) label->SetText(Format("x{0}", row->price_count));
 
-    const int left = row->sell_count - CountTrades(_info->UserData, row);
+    const int left = row->sell_count - LimitOf(row, _info->UserData).bought;
     const std::string pattern = TextManager::GetText("ui_summer_event_shop_limit_change");
     TMP_LeftCout->SetText(HasLimit() ? Format(pattern, left) : String(pattern.substr(0, pattern.find('{')) + "∞"));
     TMP_LeftCout->SetEnabled(!HasLimit() || row->sell_count > 0);
@@ -74,7 +70,7 @@ void EventTradeList::CreateList(const Ref<Data_User>& data) {
         offer->Table = row;
         offer->UserData = _userData;
         offer->CurrencyItemID = _currencyItemID;
-        offer->SoldOut = IsSoldOut(row->sell_count, CountTrades(_userData, row));
+        offer->SoldOut = LimitOf(row, _userData).IsReached();
         offers.Add(offer);
     }
     SortOffers(offers);

@@ -10,15 +10,12 @@
 class Label;
 class Table_Shop_exchange;
 class UICommonRewardSlot;
+struct PurchaseLimit;
 
 /// Asks how many the player wants of an offer, in the shop's popup.
 void OpenTradePopup(const Ref<Table_Shop_exchange>& offer);
 
-/// A limit of 0 is none.
-bool IsSoldOut(int limit, int bought);
-
-/// How often the player has taken the offer.
-int CountTrades(const Ref<Data_User>& user, const Ref<Table_Shop_exchange>& offer);
+PurchaseLimit LimitOf(const Ref<Table_Shop_exchange>& offer, const Ref<Data_User>& user);
 
 class EventTradeRow : public UIListItemBase {
 public:
