@@ -123,3 +123,12 @@ TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
     Go({"Dismiss", "Bind/Action", "Agree"});
     EXPECT_FALSE(IsShown("NativeQuestion"));
 }
+
+TEST_F(AndroidTour, ThePassOpensItsPremiumRowOnceItIsPaidFor) {
+    SignIn();
+    Go({"UILoader/Pass", "Buy", "Agree", "Button_Exit", "Slot_0/Premium/Enable", "YesButton"});
+    Look("pass");
+    EXPECT_TRUE(IsShown("Buy/Dim"));
+    EXPECT_FALSE(IsShown("DisableLock"));
+    EXPECT_EQ(_game.server.GetNumber("s_pass_premium_reward_ids/0"), 50);
+}

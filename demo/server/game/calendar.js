@@ -1,7 +1,7 @@
 import { dayOf, hourOf, monthOf, now, weekOf } from '../lib/clock.js';
 import { findRow } from '../lib/tables.js';
 import { refillHearts } from './goods.js';
-import { Deed } from './ids.js';
+import { Deed, Item } from './ids.js';
 import { countDeed, counterOf } from './progress.js';
 import { arenaStanding } from './standings.js';
 
@@ -78,6 +78,7 @@ function beginWeek(player) {
 
 function beginMonth(player) {
     Object.assign(player, { s_pass_point: 0, s_pass_reward_ids: [], s_pass_premium_reward_ids: [] });
+    if (player.items[Item.SeasonPass]) player.items[Item.SeasonPass] = 0;
     player.attendance.default.day = player.attendance.period.day = 0;
     forgetPurchases(player, Period.Monthly);
 }

@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
+import { Item } from '../game/ids.js';
 import { Day, Hour } from '../lib/clock.js';
 import { findRow, rows } from '../lib/tables.js';
 import { quantityOf, some, startGuest, startServer } from './harness.js';
@@ -118,6 +119,16 @@ test('hearts refill, and new days and weeks renew their own things only', async 
     assert.deepEqual([later.pvp_user.weekly_win, later.pvp_user.weekly_grade_reward_avail], [0, true]);
     assert.equal(later.gift_count, 1, 'the others have expired');
     assert.equal((await guest.ask('POST /user/attendances/newbie')).newbie_attendance_day, 2);
+});
+
+test('a pass and its points end with their season', async (t) => {
+    const guest = await startGuest(t);
+    await guest.change({ items: { [Item.SeasonPass]: 1 } });
+    await guest.ask('POST /user/lustrel-pass-premium/50');
+    await guest.server.skip(31 * Day);
+    const later = await guest.ask('POST /user/check-daily');
+    assert.deepEqual([later.s_pass_point, later.s_pass_premium_reward_ids], [0, []]);
+    assert.equal(quantityOf(later, Item.SeasonPass), 0);
 });
 
 test('an arena battle moves both ratings, and tells a defender who is online', async (t) => {
