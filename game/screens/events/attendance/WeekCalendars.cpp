@@ -36,8 +36,6 @@ void WeekCalendarDay::ShowState(int day, int claimedDays, bool isClaimOpen) {
     Complete->SetActive(state == AttendanceDayState::Done);
 }
 
-void WeekCalendarDay::Claim() {}
-
 void WeekCalendarDay::OnClickReward() {
     SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_button);
     Claim();
@@ -45,8 +43,8 @@ void WeekCalendarDay::OnClickReward() {
 
 void UIEventPanel_Newbie_Reward::Set(const Ref<Table_Newbie_attandance>& row, int claimedDays, bool isClaimOpen) {
     Slot->Set(row->odd_reward_type, row->odd_reward_id, row->odd_reward_count);
-    TMP_Count->SetText(
-        Format("{0}x{1:N0}", GameUtil::GetRewardName(row->odd_reward_type, row->odd_reward_id), row->odd_reward_count));
+    TMP_Count->SetText(Format("{0} x{1:N0}", GameUtil::GetRewardName(row->odd_reward_type, row->odd_reward_id),
+                              row->odd_reward_count));
     ShowState(index, claimedDays, isClaimOpen);
 }
 

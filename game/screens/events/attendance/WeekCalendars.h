@@ -22,7 +22,7 @@ public:
 protected:
     void AwakeImpl() override;
     void ShowState(int day, int claimedDays, bool isClaimOpen);
-    virtual void Claim();
+    virtual void Claim() = 0;
 
     Ref<RewardClaim> _claim = New<RewardClaim>();
 

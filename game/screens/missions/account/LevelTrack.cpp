@@ -21,7 +21,8 @@ namespace {
 
 using Step = UIAccountReward_Reward::RewardInfo;
 
-constexpr int LevelCharmIDs[] = {10000, 10001, 10002};
+constexpr int FirstCharmID = UIAccountReward_Reward::_levelCharmID;
+constexpr int LevelCharmIDs[] = {FirstCharmID, FirstCharmID + 1, FirstCharmID + 2};
 constexpr float ShareOfScreenBehindTrack = 0.0625f;
 /// A place that is scrolled to comes to stand so far left of half a screen into the view.
 constexpr float ScrollLead = 400;

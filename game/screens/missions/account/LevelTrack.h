@@ -23,6 +23,8 @@ public:
         Ref<Table_Package_account_reward> TablePackageReward; // may be none
     };
 
+    static constexpr int _levelCharmID = 10000; // the first of three items
+
     Ref<Label> Text_rewardLevel;
     List<Color> EnableColor; // the first tints what cannot be had yet
     bool IsGetLevel = false; // its free reward is the next in order

@@ -55,10 +55,11 @@ protected:
 } // namespace
 
 TEST_F(Mail, ShowsEachWithItsTimeAndAsksAgainOnANewDay) {
-    EXPECT_THAT(Describe<UIMailMessage>([](auto& row) {
-                    return row.TimeRemaining->GetText().Str() + " " + Shown({row.MailReceive1, row.MailReceive2});
-                }),
-                ElementsAre("Kept for 1d 1h MailReceive1", "Kept for 24h MailReceive1", "Kept for 1h MailReceive2"));
+    EXPECT_THAT(
+        Describe<UIMailMessage>([](auto& row) {
+            return row.TimeRemaining->GetText().Str() + " " + Shown({row.MailReceive1, row.MailReceive2});
+        }),
+        ElementsAre("Expires in 1d 1h MailReceive1", "Expires in 24h MailReceive1", "Expires in 1h MailReceive2"));
 
     Send(Response_Net_Packet, New<Packet_UserCheckDaily>());
     StepFrames(2);
