@@ -1,4 +1,7 @@
+#include "game/core/messages/GoodsMessages.h"
 #include "game/player/Data_User.h"
+#include "game/screens/gacha/UIDiamondTrade.h"
+#include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Differences.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/tour/Tour.h"
@@ -114,4 +117,24 @@ TEST_F(GachaTour, AWish) {
     WaitFor("Pickup");
     StepSeconds(0.5f);
     Look("rates");
+}
+
+TEST_F(GachaTour, PaidDiamondsMakeUpForMissingOnes) {
+    _game.server.ChangeNewPlayers(R"({"cash": 10, "pcash": 5000, "items": {"6004": 0}})");
+    EnterGacha();
+    const auto trade = New<Msg_DiamondTradeInfo>(); // no button leads there
+    trade->TradeType = UIDiamondTrade::Type_Trade::Gacha10;
+    trade->NeedDiamond = 1080;
+    trade->GachaID = 1;
+    trade->GachaCount = 10;
+    OpenPopup(WindowUIName::DiamondTrade, {{MessageID::Call_DiamondTrade_SetInfo, trade}});
+    WaitFor("Ok");
+    StepSeconds(0.6f);
+    Look("exchange");
+    Tap("Ok");
+    WaitFor("Skip");
+    Tap("Skip");
+    Collect(10, "ten");
+    EXPECT_EQ(_game.server.GetNumber("cash"), 0);
+    ExpectTheServersData();
 }

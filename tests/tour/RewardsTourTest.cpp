@@ -1,5 +1,7 @@
 #include "game/core/Type_Navigation.h"
 #include "game/player/Data_User.h"
+#include "game/ui/stack/OpenScreen.h"
+#include "tests/game/screens/events/EventPages.h"
 #include "tests/support/Differences.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/tour/Steps.h"
@@ -27,7 +29,11 @@ TEST_F(Tour, Events) {
     Arrive("NormalList");
     Look("month");
     LookOnOtherScreens("month");
+    Go({"PopupClose", "GlobalButtons/MonthReward"});
     Claim("NormalList/Slot_0");
+    Look("month-alone");
+    Go({"PopupClose", "UILoader/Events"});
+    Arrive("NormalList/Slot_0/Complete");
     Go({"EventTabs/Slot_2"});
     Claim("Slot_0/Reward");
     Look("goals");
@@ -76,12 +82,77 @@ TEST_F(Tour, MissionsPassAndMail) {
     Go({"DeedsTab"});
     Look("achievements");
     Claim("ClaimAll");
+    Go({"ClaimAll/Disable"});
+    EXPECT_EQ(_game.bus.Count(Response_Net_Error), 0) << "with nothing left, the server is not asked";
     EXPECT_EQ(_game.bus.Count(Call_Popup_ShowDialog_Reward), 4);
     ExpectSamePlayerAsTheServer(_game);
 
     Go({"StagesTab", "Stages/Slot_0"});
     Arrive("ButtonStartBattle");
     Look("stage-of-a-mission");
+}
+
+TEST_F(Tour, RoutinesAndLevels) {
+    const char* done = R"({"lifetime": 10, "daily": 10, "weekly": 10})";
+    _game.server.ChangeNewPlayers(fmt::format(R"({{"deeds": {{"3": {0}, "9": {0}, "10": {0}, "26": {0}}}}})", done));
+    EnterLobby();
+    Go({"UILoader/Pass", "DailyTab"});
+    Claim("Daily/Slot_0");
+    Go({"WeeklyTab"});
+    Claim("Weekly/Slot_0");
+    Go({"RewardTab"});
+    EXPECT_EQ(TextOf("TotalPoint"), "300");
+    Claim("Steps/Slot_5/Free");
+
+    Go({"WindowBack", "GlobalButtons/Achievements"});
+    for (const char* tab : {"DailyTab", "WeeklyTab"}) {
+        Go({tab});
+        Claim("ClaimAll");
+        EXPECT_TRUE(IsShown("ClaimAll/Disable")) << tab;
+    }
+    Look("weekly");
+    EXPECT_EQ(_game.server.GetNumber("s_pass_point"), 350);
+
+    Go({"WindowBack"});
+    OpenPopup(WindowUIName::AccountReward);
+    Claim("Level5/NormalReward");
+    Claim("Level10/PackageReward");
+    Go({"ToOwnLevel"});
+    StepSeconds(1);
+    Claim("Level30/PackageReward");
+    Look("levels");
+    EXPECT_EQ(_game.server.GetNumber("level_reward"), 5);
+    ExpectSamePlayerAsTheServer(_game);
+}
+
+TEST_F(Tour, Festivals) {
+    _game.server.ChangeNewPlayers(R"({"items": {"20001": 50, "20004": 15, "20005": 7}, "event_missions": {
+        "1": {"mission_id": 1, "value": 10, "completed": false}, "6": {"mission_id": 6, "value": 5, "completed": false}}})");
+    EnterLobby();
+    Go({"UILoader/Events"});
+    Arrive("NormalList");
+    for (const char* page : {"event_Tessaria", "100DaysShop"}) {
+        ShowEventPage(page);
+        Go({"List/Slot_0"});
+        Claim("Button_Trade");
+    }
+    EXPECT_EQ(TextOf("Tickets"), "Tickets: 0");
+
+    ShowEventPage("PumpkinMission");
+    Claim("List/Slot_0");
+    Claim("ClaimAll");
+    Look("errands");
+    ShowEventPage("PumpkinShop");
+    Go({"ShopList/Slot_3"});
+    Claim("Button_Trade");
+    Claim("Marker1");
+    Look("pumpkin-shop");
+    EXPECT_EQ(TextOf("ShopCurrencyCount"), "10");
+
+    ShowEventPage("Roulette");
+    Claim("Button_Single");
+    EXPECT_EQ(TextOf("TMP_HasPoint"), "Points: 600P");
+    ExpectSamePlayerAsTheServer(_game);
 }
 
 TEST_F(Tour, WelcomeBack) {

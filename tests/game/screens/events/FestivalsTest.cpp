@@ -4,7 +4,6 @@
 #include "game/net/packets/GachaPackets.h"
 #include "game/net/packets/MissionPackets.h"
 #include "game/net/packets/ShopPackets.h"
-#include "game/screens/events/EventScreen.h"
 #include "game/screens/events/festivals/EventShops.h"
 #include "game/screens/events/festivals/TradePanels.h"
 #include "game/screens/events/festivals/UIEventPanel_PumpkinMission.h"
@@ -13,6 +12,7 @@
 #include "game/tables/EventTables.h"
 #include "game/tables/ShopTables.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
+#include "tests/game/screens/events/EventPages.h"
 #include "tests/game/screens/missions/RewardScreens.h"
 #include "tests/support/Screens.h"
 
@@ -31,16 +31,6 @@ protected:
         stage.OpenAsPopup(WindowUIName::Event);
     }
 
-    /// As if it had a tab.
-    void ShowPage(const String& name) {
-        const auto tab = New<UIEvent_List_Tap::EventInfo>();
-        tab->Index = ++_tabs;
-        tab->Data_Event = New<Data_EventBase>();
-        tab->Data_Event->PrefebName = "UIEventPanel_" + name;
-        Send(Event_Event_SetPanel, tab);
-        StepFrames(3);
-    }
-
     Texts Trades() const {
         return Describe<EventTradeRow>([](auto& row) {
             const std::string left = row.TMP_LeftCout->IsEnabled() ? row.TMP_LeftCout->GetText().Str() : "";
@@ -52,9 +42,6 @@ protected:
         return Describe<EventShopCell>(
             [](auto& cell) { return cell.ItemStock->GetText().Str() + Shown({cell.SoldOut, cell.Disable}); });
     }
-
-private:
-    int _tabs = 0;
 };
 
 } // namespace
@@ -71,7 +58,7 @@ TEST_F(Festivals, EveryPageHasTextsThatFit) {
         for (const String page : {"event_Tessaria", "event_HalloweenShop", "Summer", "100DaysShop", "PumpkinShop",
                                   "PumpkinMission", "Roulette", "Roulette_MoonStone", "AccountReward"}) {
             SCOPED_TRACE(page.Str());
-            ShowPage(page);
+            ShowEventPage(page);
             if (page == "PumpkinMission")
                 Answer<Packet_EventMissions>(R"({"event_missions": [{"mission_id": 1, "value": 10},
                     {"mission_id": 4, "value": 2}, {"mission_id": 6, "completed": true}]})");
@@ -84,8 +71,8 @@ TEST_F(Festivals, EveryPageHasTextsThatFit) {
 TEST_F(Festivals, AMissingPageIsNamedAndLeavesTheOthersWorking) {
     AllowMissingContent();
     ExpectError("UIEventPanel_Nothing");
-    ShowPage("Nothing");
-    ShowPage("Roulette_MoonStone");
+    ShowEventPage("Nothing");
+    ShowEventPage("Roulette_MoonStone");
     Click({"ToShop"});
     EXPECT_EQ(bus.Last(Event_UI_Showed).ToString(), WindowUIName::ShopPopup);
 }
@@ -97,7 +84,7 @@ TEST_F(Festivals, TradesShowWhatIsLeftAndWhatCanBePaid) {
                                    "4,103,2,1,6,20003,1,7,0,ui_ok", "5,103,2,1,6,20003,1,8,1,"});
     user->SetItem(20001, 10);
     user->ActivityInfo->exchange_shop_purchases = {1, 2};
-    ShowPage("event_Tessaria");
+    ShowEventPage("event_Tessaria");
     EXPECT_THAT(Trades(), ElementsAre("Left: 1 EnableButton", "Left: 3 NotEnoughButton", "Left: ∞ EnableButton"));
 
     user->ActivityInfo->exchange_shop_purchases.Add(1);
@@ -107,9 +94,9 @@ TEST_F(Festivals, TradesShowWhatIsLeftAndWhatCanBePaid) {
     EXPECT_EQ(bus.Last(Event_UI_Showed).ToString(), WindowUIName::ShopTradePopup);
     stage.PressBack();
 
-    ShowPage("Summer");
+    ShowEventPage("Summer");
     EXPECT_THAT(Trades(), ElementsAre("Left: 0 SoldOutButton", " SoldOutButton", "Left: 3 NotEnoughButton"));
-    ShowPage("event_HalloweenShop");
+    ShowEventPage("event_HalloweenShop");
     EXPECT_THAT(Trades(), ElementsAre("Left: 8 NotEnoughButton", "Left: 7 NotEnoughButton"));
     EXPECT_TRUE(IsShown("Slot_1/Disable"));
 }
@@ -118,7 +105,7 @@ TEST_F(Festivals, AShopSellsWhatHasNoLimitAndNothingThatIsGoneOrTooDear) {
     SetTable<Table_Shop_exchange>({"index,page_type,goods_type,goods_count,price_type,price_id,price_count,sell_count",
                                    "1,104,2,1,6,110,1,2", "2,104,2,1,6,110,31,1", "3,104,2,1,6,110,1,0"});
     user->ActivityInfo->exchange_shop_purchases = {1, 1};
-    ShowPage("100DaysShop");
+    ShowEventPage("100DaysShop");
     EXPECT_THAT(Cells(), ElementsAre("Bought 0/1Disable", "Bought 0/∞", "Bought 2/2SoldOut"));
     EXPECT_EQ(TextOf("Tickets"), "Tickets: 30");
     Click({"List/Slot_0", "List/Slot_2", "List/Slot_1"});
@@ -127,7 +114,7 @@ TEST_F(Festivals, AShopSellsWhatHasNoLimitAndNothingThatIsGoneOrTooDear) {
 
 TEST_F(Festivals, PumpkinPointsAreRewardedInTheirOrder) {
     SetTable<Table_Shop_select_mileage>({"point,reward_type,reward_count", "100,2,1", "300,2,1", "600,2,1"});
-    ShowPage("PumpkinShop");
+    ShowEventPage("PumpkinShop");
     const auto shop = stage.scene->GetComponentInChildren<UIEventPanel_PumpkinShop>();
     for (const auto [purchases, fill] : {std::pair(0, 0.f), {2, 0.5f}, {6, 1.f}}) {
         user->ActivityInfo->event_shop_purchases = List<int>::Filled(purchases, 5);
@@ -145,7 +132,7 @@ TEST_F(Festivals, PumpkinPointsAreRewardedInTheirOrder) {
 }
 
 TEST_F(Festivals, TheNearestMissionComesFirstAndARefusedClaimCanBeRepeated) {
-    ShowPage("PumpkinMission");
+    ShowEventPage("PumpkinMission");
     Answer<Packet_EventMissions>(R"({"event_missions": [{"mission_id": 1, "value": 5}, {"mission_id": 4, "value": 3},
                                                         {"mission_id": 6, "value": 4}]})");
     Texts progress =
@@ -168,7 +155,7 @@ TEST_F(Festivals, TheNearestMissionComesFirstAndARefusedClaimCanBeRepeated) {
 TEST_F(Festivals, TheReelStopsOnEachPrizeEvenWithATableTooShortForIt) {
     SetTable<Table_Random_box>({"id,goods_type,goods_count", "1,2,11", "2,2,22", "3,2,33"});
     user->EventPoint = 599;
-    ShowPage("Roulette");
+    ShowEventPage("Roulette");
     Tap("Button_Multy");
     StepFrames(2);
     EXPECT_EQ(Sent<Packet_GachaPoint>().Last()->Request->count, 5);
@@ -193,7 +180,7 @@ TEST_F(Festivals, TheReelStopsOnEachPrizeEvenWithATableTooShortForIt) {
 
 TEST_F(Festivals, ASpinWithoutResultsLocksNothing) {
     user->EventPoint = 100;
-    ShowPage("Roulette");
+    ShowEventPage("Roulette");
     EXPECT_TRUE(IsShown("Button_Multy/Cover"));
     Click({"Button_Single"});
     Answer<Packet_GachaPoint>(R"({"rewards": [{"type": 2, "amount": 1}]})");

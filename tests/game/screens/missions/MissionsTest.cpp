@@ -4,10 +4,14 @@
 #include "game/net/packets/MissionPackets.h"
 #include "game/net/packets/RewardPackets.h"
 #include "game/net/packets/StagePackets.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
+#include "game/player/characters/Data_Equipment.h"
+#include "game/player/skills/Data_Skill.h"
 #include "game/screens/missions/AchievementPages.h"
 #include "game/screens/missions/AchievementTermsController.h"
 #include "game/screens/missions/account/LevelTrack.h"
 #include "game/tables/AccountTables.h"
+#include "game/tables/EquipmentTables.h"
 #include "game/tables/EventTables.h"
 #include "game/tables/MissionTables.h"
 #include "game/tables/StageTables.h"
@@ -222,6 +226,34 @@ TEST_F(EventMissionTerms, AreCountedFromAnswersUntilTheServerTellsOtherwise) {
         {"mission_id": 2, "value": 3}, {"mission_id": 3, "completed": true}, {"mission_id": 7, "value": 5}]})");
     EXPECT_THAT(Summary(), ElementsAre("2:3", "3:9+", "4:0", "5:0", "6:0", "7:0", "8:0"));
     EXPECT_EQ(bus.Count(Event_EventMission_Infos), 1);
+}
+
+TEST_F(EventMissionTerms, FollowTheGrowthOfACharacter) {
+    const auto hero = user->GetZovurari(1);
+    const auto item = hero->GetEquipment(1);
+    const auto skill = hero->GetSkillDataByIndex(1);
+    SetTable<Table_Achievement_terms>({"id,terms_1,terms_1_param_1,achievement_count", "1,200,1,99", "2,201,1,99",
+                                       fmt::format("3,202,{},99", item->TableData->id),
+                                       fmt::format("4,204,{},99", skill->ID()), "5,200,2,99"});
+    Send(Call_Intro_Show);
+    hero->Awaken = 3;
+    item->Level = 4;
+    skill->Level = 5;
+
+    const auto enhance = [](const char* answer) {
+        const auto packet = Asking<Packet_HeroEquipment>(R"({"index": 1})", 1);
+        packet->SetResponseJsonText(answer);
+        Send(Response_Net_Packet, packet);
+    };
+    enhance(R"({"is_success": false})");
+    Send(Response_Net_Packet, New<Packet_HeroAwake>(999));
+    EXPECT_THAT(Summary(), ElementsAre("1:0", "2:0", "3:0", "4:0", "5:0"));
+
+    enhance(R"({"is_success": true})");
+    Send(Response_Net_Packet, New<Packet_HeroConsumable>(1));
+    Send(Response_Net_Packet, New<Packet_HeroAwake>(1));
+    Send(Response_Net_Packet, Asking<Packet_ResearchSkill>(R"({"skill_index": 1})", 1));
+    EXPECT_THAT(Summary(), ElementsAre("1:12", "2:3", "3:4", "4:5", "5:0"));
 }
 
 TEST_F(EventMissionTerms, AreAskedForOnceAtATimeAndAgainAfterAnError) {
