@@ -112,6 +112,10 @@ TEST(PatchObjects, BoxesAndCasts) {
         {"Ldarg 0; Castclass Smithy.Tool", "InvalidCast: *Tool is not assignable from Forge"},
         {"Ldc_I4 200; Stloc m; Ldloca m; Nop 0; Constrained Smithy.Metal; CallExtern System.Object->ToString()",
          "String Gold"},
+        {R"(Ldloca crate; Initobj Smithy.Crate; Ldloc crate; Box Smithy.Crate; Stloc box
+            Ldloc box; Ldloc box; Stfld Smithy.Crate::content; Ldloc box; CallExtern System.Object->ToString()
+            Ldloc box; Ldnull; Stfld Smithy.Crate::content)",
+         "String ((((...))))"},
         {"Ldarg 0; CallExtern System.Object->GetType(); Ldtype Smithy.Forge; Ceq", "Int32 1"},
         {R"(Ldtoken Smithy.Forge+Order; CallExtern System.Type::GetTypeFromHandle(System.RuntimeTypeHandle)
             CallExtern System.Type->get_FullName())",

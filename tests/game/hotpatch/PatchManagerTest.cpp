@@ -1,3 +1,10 @@
+#include <linux/filter.h>
+#include <linux/seccomp.h>
+#include <sys/mman.h>
+#include <sys/prctl.h>
+#include <sys/syscall.h>
+#include <thread>
+
 #include "engine/script/ScriptEnvironment.h"
 #include "game/hotpatch/Errors.h"
 #include "game/hotpatch/load/TypeNames.h"
@@ -32,6 +39,20 @@ void ExpectRefusals(const std::vector<Refusal>& refusals) {
         EXPECT_EQ(Forge::Twice(5), 1) << source;
         EXPECT_EQ(New<Tool>()->Price(), 10) << source;
     }
+}
+
+/// As a strict phone does, for the calling thread and for good.
+bool ForbidWritingToCode() {
+    sock_filter steps[] = {
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, offsetof(seccomp_data, nr)),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, SYS_mprotect, 0, 3),
+        BPF_STMT(BPF_LD | BPF_W | BPF_ABS, offsetof(seccomp_data, args[2])),
+        BPF_JUMP(BPF_JMP | BPF_JEQ | BPF_K, PROT_READ | PROT_WRITE | PROT_EXEC, 0, 1),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ERRNO | EACCES),
+        BPF_STMT(BPF_RET | BPF_K, SECCOMP_RET_ALLOW),
+    };
+    const sock_fprog filter{std::size(steps), steps};
+    return prctl(PR_SET_NO_NEW_PRIVS, 1, 0, 0, 0) == 0 && prctl(PR_SET_SECCOMP, SECCOMP_MODE_FILTER, &filter) == 0;
 }
 
 } // namespace
@@ -189,6 +210,33 @@ TEST(PatchManager, APatchThatDoesNotFitTheProgramChangesNothing) {
         {type, "no method 9", [](PatchFile& file) { file.AnonymousTypes[0]->VirtualTable[1]->MethodId = 9; }},
         {type, "no type 8", [](PatchFile& file) { file.AnonymousTypes[0]->FieldExternalTypeIds.Add(9); }},
     });
+}
+
+TEST(PatchManager, WhenCodeCanNoLongerBeWrittenTheEarlierPatchStaysAndCanStillBeTakenOut) {
+    Patch(TwiceGives(1)).Load();
+    std::thread([] {
+        if (!ForbidWritingToCode()) GTEST_SKIP() << "this kernel filters no system calls";
+        EXPECT_THAT([] { Patch(TwiceGives(2) + ToolIsFree).Load(); },
+                    testing::ThrowsMessage<Error>(testing::HasSubstr("cannot be written")));
+        EXPECT_EQ(Forge::Twice(5), 1);
+        EXPECT_EQ(New<Tool>()->Price(), 10);
+
+        Patch("Ret 0").Load();
+        EXPECT_EQ(Forge::Twice(5), 10);
+    }).join();
+}
+
+TEST(PatchManager, AHugeTypePatternIsGivenUpAtOnce) {
+    std::string pattern;
+    while (pattern.size() < 3'000'000) pattern += "!!0";
+    const PatchLog log;
+    const Patch patch("CallExtern Smithy.Forge::Twice[Int32](" + pattern + "); Ret 0");
+    const Bytes bytes = patch.ToBytes();
+
+    const std::clock_t start = std::clock();
+    PatchManager::Load(bytes);
+    EXPECT_LT(std::clock() - start, 3 * CLOCKS_PER_SEC);
+    EXPECT_THAT(log.lines, testing::Contains(testing::HasSubstr("can not load generic method [Twice]")));
 }
 
 TEST(PatchVerifier, AnUnsoundBodyRefusesTheWholePatch) {
