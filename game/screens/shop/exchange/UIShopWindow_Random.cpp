@@ -11,6 +11,7 @@
 #include "game/net/packets/ShopPackets.h"
 #include "game/screens/shop/UIShop_TradePopup.h"
 #include "game/screens/shop/exchange/ExchangeLists.h"
+#include "game/screens/shop/products/Products.h"
 #include "game/ui/widgets/Showing.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
@@ -101,8 +102,7 @@ void UIShopWindow_Trade_List_ItemRandom::UpdateInfo() {
     const RewardInfo& goods = *offer->reward;
     TMP_Stock->SetText(Format(TextManager::GetText("ui_purchaseable"), offer->purchase, offer->stock));
     TMP_Cost->SetText(GameUtil::NumberToText(offer->gold));
-    TMP_Name->SetText(
-        Format("{0}x{1}", GameUtil::GetRewardName(goods.type, goods.id), GameUtil::NumberToText(goods.amount)));
+    TMP_Name->SetText(Format("{0}x{1}", NameBeforeCount(goods.type, goods.id), GameUtil::NumberToText(goods.amount)));
     Slot_Prod->Set(goods.type, goods.id, goods.amount);
     SetAllActive({SoldOut, SoldOutBack}, IsSoldOut(offer));
     Button->Interactable = !IsSoldOut(offer);

@@ -12,6 +12,7 @@
 #include "game/net/records/UserRecords.h"
 #include "game/player/Data_User.h"
 #include "game/player/rewards/Data_Vault.h"
+#include "game/screens/shop/products/Products.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/dialogs/Dialogs.h"
@@ -104,7 +105,7 @@ void UILobbyPromotion_List_Item::UpdateInfo() {
     Image_Icon->Sprite = ResourceLoad::GetIcon(goods.image_file);
     TMP_Name->SetText(TextManager::GetText(goods.name));
     TMP_Explain->SetText(Format("{0} : {1}{2}", TextManager::GetText("ui_daily_payments"),
-                                GameUtil::GetRewardName(goods.repeat_goods_type, goods.repeat_goods_id),
+                                NameBeforeCount(goods.repeat_goods_type, goods.repeat_goods_id),
                                 goods.repeat_goods_count));
 
     const auto running = entry->SubsInfo;

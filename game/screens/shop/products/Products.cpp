@@ -1,9 +1,12 @@
 #include "game/screens/shop/products/Products.h"
 
+#include <locale>
+
 #include "engine/scene/GameObject.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/content/ResourceLoad.h"
+#include "game/core/GameUtil.h"
 #include "game/net/records/ItemInfo.h"
 #include "game/net/records/UserRecords.h"
 #include "game/player/Data_User.h"
@@ -33,6 +36,11 @@ List<Ref<Network::RewardInfo>> GoodsOf(const Table_Shop& product) {
 bool HasDoubleBonus(const Table_Shop& product, const Data_User& user) {
     return product.double_event == 1 && !user.VaultData->HasVault(product.id) &&
            !user.ActivityInfo->shop_double_bonus_purchases.Contains(product.id);
+}
+
+String NameBeforeCount(int kind, int id) {
+    const std::string name = GameUtil::GetRewardName(kind, id);
+    return !name.empty() && std::isalnum(name.back(), std::locale::classic()) ? name + " " : name;
 }
 
 String MoneyPriceOf(const Table_Shop& product) {

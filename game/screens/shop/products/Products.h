@@ -22,6 +22,9 @@ List<Ref<Network::RewardInfo>> GoodsOf(const Table_Shop& product);
 /// Whether a purchase would still bring its first goods twice.
 bool HasDoubleBonus(const Table_Shop& product, const Data_User& user);
 
+/// For a count to follow directly. A name in Latin letters gets a space, or it would read "Beeswaxx100".
+String NameBeforeCount(int kind, int id);
+
 /// "$4.99"
 String MoneyPriceOf(const Table_Shop& product);
 

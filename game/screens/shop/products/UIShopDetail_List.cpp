@@ -122,8 +122,7 @@ void UIShopDetail_List_Item::UpdateInfo() {
     const auto entry = _data.As<ProductionInfo>();
     const auto show = [this](int kind, int id, int count, const String& remark) {
         Slot->Set(kind, id, count);
-        TMP_Name->SetText(
-            Format("{0}x{1}{2}", GameUtil::GetRewardName(kind, id), GameUtil::NumberToText(count), remark));
+        TMP_Name->SetText(Format("{0}x{1}{2}", NameBeforeCount(kind, id), GameUtil::NumberToText(count), remark));
     };
     if (entry->Type != ID_Currency::Booster) show(entry->Type, entry->ID, entry->Amount, "");
     else if (const auto row = Table_Manager::Instance()->GetData<Table_Repeat_goods>(entry->ID))

@@ -1,3 +1,4 @@
+#include "game/screens/shop/products/Products.h"
 #include "game/core/Identifiers.h"
 #include "game/core/SaveManager.h"
 #include "game/core/Type_Navigation.h"
@@ -157,6 +158,13 @@ TEST_F(Shop, AProductIsPaidOnceAndOnlyWithEnoughDiamonds) {
     Answer<Packet_ShopGeneral>(R"({"rewards":[{"type":2,"amount":20000}]})");
     EXPECT_EQ(stage.GetScreens().Count(), 1);
     EXPECT_EQ(stage.GetDialogs().Count(), 1);
+}
+
+TEST_F(Shop, OnlyANameInLatinLettersStandsApartFromItsCount) {
+    TextManager::ChangeLanguage(TextManager::Language::EN, false);
+    EXPECT_EQ(NameBeforeCount(int(ID_Currency::Gold), 0), "Gold ");
+    TextManager::ChangeLanguage(TextManager::Language::CN, false);
+    EXPECT_EQ(NameBeforeCount(int(ID_Currency::Gold), 0), "金币");
 }
 
 TEST_F(Shop, WithoutAStoreNothingIsBought) {
