@@ -192,4 +192,5 @@ void ScrollView::UpdateBar(Axis axis) {
     const float view = Along(axis, Content->GetParent()->GetTransform()->GetSize());
     bar->SetSize(view / (view + range.high - range.low));
     bar->SetValue(ReadPosition(axis));
+    bar->GetGameObject()->SetActive(range.high - range.low >= 1); // else there is nothing to scroll to
 }

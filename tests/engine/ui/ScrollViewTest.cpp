@@ -184,4 +184,10 @@ TEST_F(Scrolling, TheBarAndTheContentMoveEachOther) {
     StepSeconds(0.5f);
     EXPECT_GT(Scrolled(), 350);
     EXPECT_EQ(bar->GetValue(), list->GetVerticalPosition());
+
+    for (const auto& [height, isNeeded] : {std::pair(200.0f, false), {210.0f, true}}) {
+        list->Content->GetTransform()->SetHeight(height);
+        StepFrames();
+        EXPECT_EQ(bar->GetGameObject()->IsActive(), isNeeded);
+    }
 }
