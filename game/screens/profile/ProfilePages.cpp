@@ -52,9 +52,10 @@ void UIUserInfo_Profile::SetProfile() {
     const Data_User& user = *_userData;
     Portrait->Sprite = ResourceLoad::GetCharacterPotraitImage(user.ResourceKey());
     Illustration->Sprite = ResourceLoad::GetCharacterFullIllustImage(user.ResourceKey());
+    Face->Sprite = ResourceLoad::GetCharacterEmotionImage(user.ResourceKey(), "");
     Level->SetText(Format("Lv{0}", user.Level));
     Name->SetText(user.UserName);
-    Guild->SetText(user.GuildName);
+    Guild->SetText(user.GuildName.IsEmpty() ? "-" : user.GuildName);
     AccoutPower->SetText(FormatValue(user.Power(), "N0"));
     GameID->SetText(user.UserId());
     ExpRatio->SetText(Format("{0} / {1}", user.Exp, user.MaxExp()));

@@ -12,6 +12,7 @@ class UIUserInfo_Profile : public UIBase {
 public:
     Ref<Image> Portrait;
     Ref<Image> Illustration;
+    Ref<Image> Face; // which the illustration lacks
     Ref<Label> Level;
     Ref<Label> Name;
     Ref<Label> Guild;

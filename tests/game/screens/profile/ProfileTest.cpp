@@ -1,5 +1,6 @@
 #include "engine/device/Device.h"
 #include "engine/text/DateTime.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/TextInput.h"
 #include "game/core/SaveManager.h"
 #include "game/net/ErrorCode.h"
@@ -66,6 +67,7 @@ TEST_F(Profile, TheHistoryTellsWhenTheAccountWasMadeAndCountsOnlyWhoIsOwned) {
     TextManager::ChangeLanguage(TextManager::Language::EN, false);
     SaveManager::SetString(SaveManager::Key::UserID, "5e5afb00aaaaaaaaaaaaaaaa");
     stage.Open(WindowUIName::UserInfo);
+    EXPECT_TRUE(FindActive("Illustration/Face")->GetComponent<Image>()->Sprite);
     Click({"Copy", "HistoryTab"});
     EXPECT_EQ(Device::GetClipboard(), "5e5afb00aaaaaaaaaaaaaaaa");
     EXPECT_EQ(TextOf("AccountCreateDate"), "2020-03-01 09 : 00");
