@@ -95,8 +95,12 @@ test('files are served from within their folder only, and control only when aske
     writeFileSync(join(folder, 'public/a b/list.json'), 'listed');
     writeFileSync(join(folder, 'public-not'), 'private');
     symlinkSync(join(folder, 'public-not'), join(folder, 'public/link'));
+    writeFileSync(join(folder, 'public/a b/page.html'), '<link rel="stylesheet" href="list.json">');
+    writeFileSync(join(folder, 'public/prying.html'), '<link rel="stylesheet" href="../public-not">');
     const { url } = await startServer(t, ['--content', join(folder, 'public')]);
 
+    assert.equal(await (await fetch(`${url}/content/a%20b/page.html`)).text(), '<style>\nlisted</style>');
+    assert.equal((await fetch(`${url}/content/prying.html`)).status, 404);
     assert.equal(await (await fetch(`${url}/content/a%20b/list.json?v=1`)).text(), 'listed');
     for (const path of ['content/..%2Fpublic-not', 'content/link', 'content/a%20b', 'content/%', 'control/requests'])
         assert.equal((await fetch(`${url}/${path}`)).status, 404, path);

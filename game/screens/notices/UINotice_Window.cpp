@@ -3,7 +3,6 @@
 #include "engine/device/Device.h"
 #include "game/core/Settings.h"
 #include "game/net/packets/MailPackets.h"
-#include "game/screens/lobby/LobbyScene.h"
 
 using enum MessageID;
 
@@ -24,31 +23,10 @@ void UINotice_Window::OnMessage(MessageID msgID, const Any& sender, const Any& d
 }
 
 void UINotice_Window::ChangeTab(int tab) {
-    _curTab = tab;
-    for (int index = 0; index < Windows.Count(); ++index) Windows[index]->SetActive(index == _curTab);
-    SendMessage(_curTab == 0 ? Event_Notice_Event_Tab : Event_Notice_Normal_Tab, 0);
-}
-
-void UINotice_ButtonTab::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Event_Notice_TabChange);
-}
-
-void UINotice_ButtonTab::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID != Event_Notice_TabChange) return;
-    On->SetActive(data.As<int>() == Index);
-    Off->SetActive(!On->IsActive());
-}
-
-void UINotice_ButtonTab::OnClickImpl() {
-    SendMessage(Event_Notice_TabChange, Index);
+    for (int index = 0; index < Windows.Count(); ++index) Windows[index]->SetActive(index == tab);
+    SendMessage(tab == 0 ? Event_Notice_Event_Tab : Event_Notice_Normal_Tab, 0);
 }
 
 void UINotice_Button_Facebook::OnClickImpl() {
     Device::OpenAddress(Settings::CommunityPage());
-}
-
-void UINotice_Button_Bulletins::OnClickImpl() {
-    if (const auto scene = GetComponentInParent<LobbyScene>()) scene->onClickGameNotice();
 }
