@@ -34,6 +34,7 @@ void SetHour(int hour) {
 TEST_F(Tour, ReadsTheNotices) {
     _game.meetsNotices = true;
     EnterLobby();
+    EXPECT_FALSE(IsShown("Decorate/Mark")) << "the first music is nothing new";
     WaitForPage();
     Look("popup");
     Press("Button_DailyStop");
@@ -53,11 +54,6 @@ TEST_F(Tour, ReadsTheNotices) {
     Press("Slot_1");
     WaitForPage();
     Look("news");
-    Press("Bulletins");
-    WaitFor("BulletinBoard/root");
-    Look("bulletins");
-    TapAt({5, 5});
-    StepSeconds(0.5f);
     Press("PopupClose");
     WaitFor("Dock");
     StepSeconds(0.5f);

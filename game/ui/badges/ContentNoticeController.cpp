@@ -46,7 +46,10 @@ void ContentNoticeController::OnMessage(MessageID msgID, const Any& sender, cons
         UpdateAll();
         return Broadcast();
     case Event_Net_UpdateGuildData: _guildData = data.As<Data_Guild>(); return;
-    case Event_Login_SyncEnd: UpdateNoticeInfo(); return UpdateWarningNoticeInfo();
+    case Event_Login_SyncEnd:
+        MarkFirstMusicAsSeen(); // at a first start's title there was no player yet to store it for
+        UpdateNoticeInfo();
+        return UpdateWarningNoticeInfo();
     case Event_UI_Show: return Broadcast();
     case Request_Notice_ContentInfo: return SendMessageImmediate(Response_Notice_ContentInfo, _noticeInfo);
     case Request_Notice_ContentWarningInfo:
