@@ -151,6 +151,38 @@ TEST_F(GuildTour, FoundsAGuildAndRunsIt) {
     EXPECT_EQ(_game.server.GetPlayer("guild_id"), Any(""));
 }
 
+TEST_F(GuildTour, HandsTheGuildOverAndLeavesIt) {
+    Found();
+    Press({"ButtonGuildInfo", "ConfirmWaiting", "Slot_0/ButtonAccept", "ButtonGuildMember"});
+    Press({"DeleteGuild", "OKButton"});
+    EXPECT_THAT(_game.server.GetRequests("guild/delete"), testing::IsEmpty()) << "while there are others";
+
+    Press({"Slot_1/Modify", "MendateSubOwner", "YesButton", "Slot_1/Modify", "Demote", "YesButton"});
+    ExpectInLog("Osier is no longer an officer.");
+    EXPECT_FALSE(IsShown("SubOwnerMark"));
+    Press({"Slot_1/Modify", "MendateSubOwner", "YesButton", "Slot_1/Modify", "MendateOwner", "YesButton"});
+    ExpectInLog("Osier is the new master.");
+    EXPECT_EQ(TextOf("OwnerName"), "Osier");
+    EXPECT_FALSE(IsShown("Modify"));
+
+    Press({"SecessionGuild", "YesButton"});
+    WaitFor("UnJoinedTab");
+    ExpectSamePlayer();
+}
+
+TEST_F(GuildTour, WithdrawsAnApplicationThatNobodyAnswers) {
+    EnterGuild();
+    Write("GuildName", "mice");
+    Press({"NameSearchButton", "Slot_0/ButtonJoint", "ApplyJoin", "YesButton"});
+    WaitFor("Slot_0/Waiting");
+    Press({"ButtonConfirmWaiting", "Slot_0/ButtonJoint"});
+    Look("applied");
+    Press({"CancelJoin", "YesButton"});
+    EXPECT_FALSE(IsShown("Slot_0"));
+    Press({"SearchAgain", "ButtonConfirmWaiting"});
+    EXPECT_EQ(TextOf("DialogFrame/Text"), "No guild was found.");
+}
+
 TEST_F(GuildTour, FollowsASecondPlayerAndOutlivesACutLine) {
     Found();
     Press({"ButtonGuildInfo", "ConfirmWaiting"});

@@ -106,10 +106,10 @@ function approve(guild, applicant, manager) {
     recordHistory(guild, 'approve', manager, { target: applicant });
 }
 
-/** Rivals let everybody in who still waits after a while. */
+/** Rivals who are awake let everybody in who still waits after a while. */
 function answerAsRival(guild, userId) {
     const owner = state.players[guild.owner_id];
-    if (!owner.is_rival || !guild.waiting_members.includes(userId)) return;
+    if (!owner.is_rival || owner.sleeps || !guild.waiting_members.includes(userId)) return;
     approve(guild, state.players[userId], owner);
     recordHistory(guild, 'chat', owner, { message: 'Come in, and shut the door behind you!' });
     announce(guild);

@@ -123,7 +123,7 @@ export const rivals = [
     { name: 'Ember', level: 30, rating: 1270, tower: 9, favourite: 8 },
     { name: 'Hazel', level: 26, rating: 1220, tower: 7, favourite: 7 },
     { name: 'Osier', level: 22, rating: 1170, tower: 5, favourite: 6 },
-    { name: 'Clover', level: 18, rating: 1130, tower: 4, favourite: 5 },
+    { name: 'Clover', level: 18, rating: 1130, tower: 4, favourite: 5, sleeps: true },
     { name: 'Barley', level: 14, rating: 1090, tower: 2, favourite: 4 },
     { name: 'Nettle', level: 12, rating: 1060, tower: 1, favourite: 3 },
     { name: 'Wren', level: 10, rating: 1040, tower: 1, favourite: 2 },
@@ -139,7 +139,7 @@ export const rivalGuilds = [
         is_public: true,
         user_level: 0,
         total_exp: 2400,
-        members: ['Juniper', 'Ember', 'Hazel', 'Clover'],
+        members: ['Juniper', 'Ember', 'Hazel'],
         chat: 'Who is up for the tower tonight?',
     },
     {
@@ -161,5 +161,15 @@ export const rivalGuilds = [
         total_exp: 300,
         members: ['Barley', 'Wren'],
         chat: 'Has anyone seen my other boot?',
+    },
+    {
+        name: 'Dormice',
+        message: 'Back in the spring.',
+        notice: 'Do not knock.',
+        is_public: false,
+        user_level: 0,
+        total_exp: 100,
+        members: ['Clover'],
+        chat: 'Five more minutes.',
     },
 ];

@@ -205,12 +205,12 @@ export function addGuest() {
 }
 
 /** A rival has the whole cast, and fields it in an order of its own. */
-function addRival({ name, level, rating, tower, favourite }, index) {
+function addRival({ name, level, rating, tower, favourite, sleeps = false }, index) {
     const cast = rows('Character').map(({ id }) => id);
     const order = cast.map((_, place) => cast[(cast.indexOf(favourite) + place * 5 + cast.length) % cast.length]);
     const ids = [...new Set([...order, ...cast])];
     const fields = { name, level, tower_level: tower, profile_hero_id: favourite, seen_at: now() - index * 5 * Hour };
-    const player = addPlayer({ ...fields, is_rival: true }, `rival${index + 1}`);
+    const player = addPlayer({ ...fields, is_rival: true, sleeps }, `rival${index + 1}`);
 
     const awake = rows('Advancement').find((row) => row.max_level >= level)?.advancement_id ?? 0;
     for (const id of ids) addHero(player, id, { level, awake, skill: 1 + (level >> 4), equipment: level >> 3 });
@@ -223,7 +223,7 @@ function addRivalGuild({ members, chat, ...fields }, players) {
     const [owner, ...others] = members.map((name) => players.find((player) => player.name === name));
     const guild = foundGuild(owner, fields);
     for (const player of others) joinGuild(guild, player);
-    guild.managers.push(others[0].user_id);
+    if (others.length > 0) guild.managers.push(others[0].user_id);
     for (const player of [owner, ...others]) player.guild_exp = Math.floor(guild.total_exp / members.length);
     recordHistory(guild, 'chat', owner, { message: chat });
 }

@@ -142,9 +142,8 @@ void UIGuild_InfoWindow::ShowActions(bool isJoined) {
 }
 
 void UIGuild_InfoWindow::ShowApplicants(bool shown) {
-    WaitingConfirm->SetActive(shown);
-    WaitingConfirmCancel->SetActive(shown);
-    GuildMember->SetActive(!shown);
+    for (const auto& part : {WaitingConfirm, WaitingConfirmCancel, ApplicantsChosen}) part->SetActive(shown);
+    for (const auto& part : {GuildMember, MembersChosen}) part->SetActive(!shown);
 }
 
 void UIGuild_InfoWindow::OnClickWaitingConfirm() {

@@ -31,6 +31,8 @@ public:
     Ref<GameObject> GuildMember;
     Ref<GameObject> WaitingConfirm;
     Ref<GameObject> WaitingConfirmCancel;
+    Ref<GameObject> MembersChosen; // the lit faces of their tabs
+    Ref<GameObject> ApplicantsChosen;
     Ref<UIGuild_ListMember> MemberList;
     Ref<UIGuild_ListWaiting> WaitingList;
     Ref<Button> ButtonGuildMember;

@@ -1,3 +1,4 @@
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/TextInput.h"
@@ -11,6 +12,7 @@
 #include "game/screens/guild/GuildParts.h"
 #include "game/screens/guild/info/GuildSettings.h"
 #include "game/screens/guild/requests/UIGuildRequest_List.h"
+#include "game/screens/guild/search/UIGuild_Create.h"
 #include "game/tables/GuildTables.h"
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
@@ -265,6 +267,19 @@ TEST_F(GuildScreens, AFoundingIsCheckedOnTheDevice) {
     EXPECT_THAT(LastToast().Str(), testing::HasSubstr(Text("ui_alarm_join_guild"))) << "accepted, not founded";
 }
 
+TEST_F(GuildScreens, TheLoneLimitSelectorGoesRoundBothWays) {
+    const Ref<GameObject> root = GameObject::Create("Limits");
+    const auto selector = New<UIGuild_JoinLimit>();
+    selector->PreButton = GameObject::Create("Previous", root)->AddComponent<Button>();
+    selector->NextButton = GameObject::Create("Next", root)->AddComponent<Button>();
+    selector->LimitText = GameObject::Create("Text", root)->AddComponent<Label>();
+    root->Attach(selector);
+    selector->PreButton->Clicked();
+    EXPECT_EQ(selector->LimitText->GetText(), "From level 70");
+    selector->NextButton->Clicked();
+    EXPECT_EQ(selector->LimitText->GetText(), "Any level");
+}
+
 TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
     OpenWindow(GuildSketch());
     WallClock::Set(DateTime::FromUnixSeconds(0x60000000 + 25 * 3600));
@@ -305,6 +320,20 @@ TEST_F(GuildScreens, AMissionsRewardIsShownOnceAlsoAfterARefusal) {
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
     EXPECT_TRUE(IsShown("Mission2/Complete"));
     EXPECT_EQ(TextOf("TMP_RatioPrivate"), "30/100");
+}
+
+TEST_F(GuildScreens, TheRewardForAllMissionsWaitsForTheLastOfThem) {
+    user->ActivityInfo->daily_guild_complete_missions = {2, 3, 4};
+    OpenWindow(GuildSketch());
+    EXPECT_FALSE(IsShown("RewardPrivete"));
+    Click({"Mission1/Reward"});
+    Answer<Packet_GuildDailyMission>(R"({"activity": {"daily_guild_complete_missions": [1, 2, 3, 4]}})");
+    stage.Settle();
+    stage.PressBack();
+    Click({"RewardPrivete"});
+    Answer<Packet_GuildMissionReward>(
+        R"({"activity": {"daily_guild_complete_missions": [1, 2, 3, 4], "guild_mission_reward": true}})");
+    EXPECT_TRUE(IsShown("CompletePrivate"));
 }
 
 TEST_F(GuildScreens, ADonationNeedsItsPriceAndOneOfTheDaysTurns) {
