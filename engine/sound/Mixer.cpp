@@ -36,10 +36,12 @@ private:
     int _console = dup(STDERR_FILENO);
 };
 
-bool Open(ALCdevice* (*openDevice)(const ALCchar*), const ALCint* attributes) {
+bool Open(ALCdevice* (*openDevice)(const ALCchar*), std::vector<ALCint> attributes) {
+    // Sounds that meet add up to more than a device can play. Where that takes floats, nothing would hold them back.
+    attributes.insert(attributes.end(), {ALC_OUTPUT_LIMITER_SOFT, ALC_TRUE, 0});
     const QuietConsole quiet;
     output.device = openDevice(nullptr);
-    output.context = output.device ? alcCreateContext(output.device, attributes) : nullptr;
+    output.context = output.device ? alcCreateContext(output.device, attributes.data()) : nullptr;
     if (output.context && alcMakeContextCurrent(output.context)) return true;
     Mixer::Close();
     return false;
@@ -48,7 +50,7 @@ bool Open(ALCdevice* (*openDevice)(const ALCchar*), const ALCint* attributes) {
 } // namespace
 
 void Mixer::OpenDevice() {
-    if (!output.device && !Open(alcOpenDevice, nullptr)) Log::Info("There is no sound device; the game runs silently");
+    if (!output.device && !Open(alcOpenDevice, {})) Log::Info("There is no sound device; the game runs silently");
 }
 
 void Mixer::SetSuspended(bool suspended) {
@@ -62,9 +64,10 @@ std::span<const StereoSample> Mixer::ViewLastFrame() {
 }
 
 void Mixer::Prepare() {
-    constexpr ALCint Format[] = {
-        ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT, ALC_FLOAT_SOFT, ALC_FREQUENCY, SampleRate, 0};
-    if (!output.device) output.intoMemory = Open(alcLoopbackOpenDeviceSOFT, Format);
+    if (output.device) return;
+    output.intoMemory =
+        Open(alcLoopbackOpenDeviceSOFT, {ALC_FORMAT_CHANNELS_SOFT, ALC_STEREO_SOFT, ALC_FORMAT_TYPE_SOFT,
+                                         ALC_FLOAT_SOFT, ALC_FREQUENCY, SampleRate});
 }
 
 void Mixer::MixFrame() {

@@ -36,9 +36,9 @@ protected:
     /// The level of a tone in the next tenth of a second.
     static float Hear(float hertz) { return MeasureTone(Listen(0.1f), hertz); }
 
-    /// After a frame for the last sound to fade.
+    /// After the frames in which the last sound fades and leaves the limiter.
     static bool IsSilent() {
-        StepFrames();
+        StepFrames(2);
         return MeasurePeak(Listen(0.1f)) < Silence;
     }
 
@@ -143,10 +143,13 @@ TEST_F(Sound, AFullPoolIsHeardAndAFloodDoesNoHarm) {
         pooled->SetVolume(1.0f / 66);
         for (int k = 0; k < 3; ++k) pooled->PlayOnce(clip);
     }
+    StepFrames();
     EXPECT_NEAR(Hear(400), Level, Tolerance / 4);
 
+    source->SetVolume(1.0f / 200);
     for (int i = 0; i < 200; ++i) source->PlayOnce(clip);
     ASSERT_TRUE(StepUntil([&] { return !source->IsPlaying(); }, 0.3f));
+    source->SetVolume(1);
     source->PlayOnce(clip);
     EXPECT_NEAR(Hear(400), Level, Tolerance);
 }
@@ -167,4 +170,17 @@ TEST_F(Sound, GoesOnWhileItsObjectIsOffAndEndsWithIt) {
     StepFrames();
     Scenes::Unload(Scenes::GetActive()->GetName());
     EXPECT_TRUE(IsSilent());
+}
+
+TEST_F(Sound, ManyAtOnceAreTurnedDownRatherThanClipped) {
+    const Ref<SoundClip> clip = MakeClip("blow.wav", {400}, 0.5f);
+    for (int count = 0; count < 6; ++count) source->PlayOnce(clip);
+    const std::vector<StereoSample> heard = Listen(0.3f);
+    EXPECT_LE(MeasurePeak(heard), 1.001f);
+    EXPECT_GT(MeasureTone(heard, 400), 0.8f);
+    EXPECT_LT(MeasureTone(heard, 1200), Tolerance); // the overtone that cut peaks would add
+
+    StepSeconds(1);
+    source->PlayOnce(clip);
+    EXPECT_GT(Hear(400), Level * 0.75f); // and what follows is not kept down
 }
