@@ -36,11 +36,13 @@ void SetHealth(const Ref<BattleCharacter>& fighter, int hp, int maxHp) {
     fighter->Data->CurrentHp = hp;
 }
 
-void Play(const Ref<BattleCharacter>& actor, const Ref<Data_Skill>& skill, int rank = 1) {
+void Play(const Ref<BattleCharacter>& actor, const Ref<Data_Skill>& skill, int rank = 1,
+          const Ref<BattleCharacter>& target = nullptr) {
     const auto card = New<Msg_BattleSkill>();
     card->Character = actor;
     card->SkillData = skill;
     card->CardRank = rank;
+    card->Target = target;
     MessageManager::SendMessage(Event_Battle_ActionSkill, card);
 }
 
@@ -234,6 +236,18 @@ TEST_F(Skills, AFighterThatIsStunnedAtTheLastMomentLosesOnlyTheTurn) {
     Afflict(hero, stun);
     ExpectTheTurnToEnd();
     EXPECT_EQ(battle.bus.Count(Event_Battle_CharacterSkillDamage), 0);
+}
+
+TEST_F(Skills, ABlowGoesToItsCardsTargetUnlessThatHasBeenFrozen) {
+    const auto aimedAt = battle.Monster(0), other = battle.Monster(1);
+    for (const bool frozen : {false, true}) {
+        SetHealth(aimedAt, 50000, 50000);
+        SetHealth(other, 5000, 50000);
+        Afflict(aimedAt, frozen ? freezing : none);
+        Play(hero, strike, 1, aimedAt);
+        battle.PlayUntil(Event_Battle_EndTurn);
+        EXPECT_EQ(other->CurrentHp() < 5000, frozen);
+    }
 }
 
 TEST_F(Skills, ReflectionKillsWhenTheSkillEnds) {

@@ -32,6 +32,7 @@ function Points(name) return Share(Stat(Me, "Attack"), Own(name)) end
 
 -- Whoever provokes, else the card's target, else the most hurt. Nil when nobody is left.
 function Aim(chosen)
+    if self:HasCondition(chosen, "freezing") then chosen = nil end -- perhaps by the card before; ice takes no damage
     for enemy in Each(Enemies()) do
         if self:HasCondition(enemy, "provocation") then chosen = enemy end
     end
