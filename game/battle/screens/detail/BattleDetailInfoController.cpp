@@ -2,6 +2,8 @@
 
 #include "engine/device/Input.h"
 #include "engine/draw/Camera.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Canvas.h"
 #include "game/battle/screens/bars/InfoBars.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterTargetController.h"
@@ -24,6 +26,11 @@ void Place(const Ref<BattleCharacter>& character, int slotX, int slotY, int laye
         body->GetGameObject()->SetLayerInTree(layer);
         body->GetTransform()->SetLocalPosition(GameUtil::GetCharacterLocalPosition(slotX, slotY));
     }
+}
+
+float CanvasHeightFactor() {
+    const Vector2 screen = Display::GetSize();
+    return std::max(1.0f, screen.y / screen.x * Canvas::DefaultReference.x / Canvas::DefaultReference.y);
 }
 
 } // namespace
@@ -102,7 +109,10 @@ void BattleDetailInfoController::Open(const Ref<BattleCharacter>& character) {
 
     const float side = character->GroupID == CharacterGroupID::Ally ? 1 : -1;
     const Vector3 focus = character->GetTransform()->GetPosition() + Vector3{CameraOffset.x * side, CameraOffset.y, 0};
-    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) camera->GetTransform()->SetPosition(focus);
+    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) {
+        camera->GetTransform()->SetPosition(focus);
+        camera->GetComponent<Camera>()->Size = CameraSize * CanvasHeightFactor();
+    }
     ShowCameras(true);
     OpenScreen(WindowUIName::BattleDetailInfo,
                {{Event_BattleDetail_SelectionCharacter, character}, {Event_BattleDetail_Show}});

@@ -17,6 +17,10 @@ public:
     /// From the feet of a fighter of the player to where the cameras look, in world units; mirrored for the other side.
     Vector2 CameraOffset;
 
+    /// On a screen of the canvas's own shape. On a narrower one they see more, so that the fighter keeps its place in
+    /// the window.
+    float CameraSize = 0;
+
     // The pointer on the battlefield.
     void OnPress();
     void OnRelease();

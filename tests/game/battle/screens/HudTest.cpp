@@ -1,4 +1,5 @@
 #include "engine/anim/Skeleton.h"
+#include "engine/draw/Camera.h"
 #include "engine/draw/Display.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -247,6 +248,20 @@ TEST_F(Hud, TheDetailViewShowsAHeldFighterAndPutsItBack) {
 
     HoldFighter(battle.Monster(0));
     EXPECT_NE(TextOf("SkillInfo"), "");
+}
+
+TEST_F(Hud, TheFighterOfTheDetailViewStandsInItsLightOnEveryScreen) {
+    const auto hero = battle.Ally(0);
+    for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}, {1560, 720}}) {
+        Display::SetNativeSize(width, height);
+        StepFrames(2);
+        HoldFighter(hero);
+        const auto camera = FindActive("DetailCamera")->GetComponent<Camera>();
+        const Vector2 feet = camera->WorldToScreen(hero->GetTransform()->GetPosition());
+        EXPECT_LT((feet - MiddleOf("LeftFx")).Length(), 10) << width;
+        PressKey(KeyCode::Escape);
+        StepSeconds(1);
+    }
 }
 
 TEST_F(Hud, AHoldThatSlidesOffOrComesOutOfTurnOpensNothing) {
