@@ -15,6 +15,7 @@
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/ui/widgets/Pictures.h"
+#include "game/ui/widgets/Showing.h"
 
 using enum MessageID;
 
@@ -38,10 +39,6 @@ String AwakenAppearFx(const Ref<Data_Character>& character) {
     case Type_Affiliation::Tessarian: return GameDefine::InGame_Fx_CardAwaken_Appear_5;
     default: return nullptr;
     }
-}
-
-void ShowOnly(const List<Ref<GameObject>>& frames, int shown) {
-    for (int index = 0; index < frames.Count(); ++index) frames[index]->SetActive(index == shown);
 }
 
 } // namespace
