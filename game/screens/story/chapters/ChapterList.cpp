@@ -109,3 +109,5 @@ void UIStory_List_Chapter::CreateSlots(const List<Ref<ChapterInfo>>& chapters) {
     Refill({{SlotStart_X, SlotStart_Y}, {SlotSpace_X, SlotSpace_Y}, ListLine}, chapters);
     Empty->SetActive(chapters.IsEmpty());
 }
+
+void UIStory_List_Chapter::SlotsFade(bool) {}

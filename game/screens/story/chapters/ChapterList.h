@@ -56,6 +56,8 @@ public:
 
     void ApplyFilter(UIStory_TabControl_StoryFilter filter);
     void CreateSlots(const List<Ref<UIStory_List_ItemChapter_ChapterInfo>>& chapters);
+    /// Called before the cards are left or changed. They have no exit of their own, so it does nothing.
+    void SlotsFade(bool isOut);
 
 protected:
     void SetUserData(const Ref<Data_User>& userData) override;

@@ -77,6 +77,7 @@ void UIStory_TabControl::SetButtonStatus(StoryFilter filter) {
 
 void UIStory_TabControl::SwitchTo(View view) {
     _nextView = view;
+    if (ChapterWindow->IsActive()) ListChapter->SlotsFade(true);
     if (view == View::Chapters) StoryWindow->SetOnOff(false);
 }
 
