@@ -1,11 +1,14 @@
+#include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
 #include "game/battle/cards/UIBattleCardController.h"
 #include "game/battle/screens/UISkillCard.h"
 #include "game/battle/screens/results/BattleContentOpenCheck.h"
+#include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/screens/tutorial/UITutorial.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/navigation/ContentOpening.h"
@@ -44,6 +47,13 @@ protected:
         EXPECT_EQ(Tutorials()->CurrentTutorialID, group);
     }
 
+    /// Logs in one who is through the first groups, and has that level.
+    void EnterAtLevel(int level) {
+        _server.ChangeNewPlayers(fmt::format(R"({{"level": {}, "tutorials": [1008]}})", level));
+        _game.options.settings.Set("server", _server.GetUrl());
+        EnterLobby();
+    }
+
     /// Does what is pointed at until `done` holds. No step may take long.
     void Follow(const std::function<bool()>& done) {
         Ref<Table_Tutorial> step;
@@ -56,10 +66,16 @@ protected:
             if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
             if (_takesPictures && step && !step->guide_stringkey.IsEmpty()) {
                 if (moves < 2) continue; // reading
-                if (std::exchange(_seen, step) != step) Look(fmt::format("step-{}", step->id));
+                if (std::exchange(_seen, step) != step) LookAtStep();
             }
             Act();
         }
+    }
+
+    void LookAtStep() {
+        Look(_seen->guide_stringkey.Str());
+        for (const auto& pointer : Scenes::FindComponents<UITutorial_Pointer>())
+            EXPECT_FALSE(pointer->IsLost()) << "step " << _seen->id << " points at no " << pointer->Target.Str();
     }
 
     void FollowThrough(int group) {
@@ -91,6 +107,12 @@ protected:
             ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("ChangeButton2"); }));
             return;
         }
+        if (IsShown("TutorialDrag")) {
+            PressOn("TutorialDrag");
+            StepSeconds(0.3f);
+            MovePointer({0, -100}, 20);
+            return ReleasePointer();
+        }
         if (IsShown("card_drag")) return DragCard(3, 2);
         const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
         if (step && step->guide_ui == "free") PlayFreely();
@@ -112,7 +134,22 @@ protected:
         WaitFor("PicturesTab");
         StepSeconds(0.5f);
         ASSERT_TRUE(GoToGuide(row, place));
-        ASSERT_TRUE(StepUntil([] { return Tutorials()->IsTutorialPlay; }));
+        FollowToItsEnd();
+    }
+
+    void FollowOpening(int content) {
+        OpenContent(Table_Manager::Instance()->GetData<Table_Contents_open_info>(content));
+        FollowToItsEnd();
+    }
+
+    void FollowFirstVisit(Type_Navigation place) {
+        Send(Call_Navigation_Goto, place);
+        FollowToItsEnd();
+    }
+
+    /// Of a guide that is about to begin.
+    void FollowToItsEnd() {
+        ASSERT_TRUE(StepWhileWaiting([] { return Tutorials()->IsTutorialPlay; }));
         Follow([] { return !Tutorials()->IsTutorialPlay; });
         ExpectFree();
     }
@@ -194,44 +231,79 @@ TEST_F(TutorialTour, ARefusedVictoryStillEndsWithTheFilm) {
     FollowThrough(6);
 }
 
-TEST_F(TutorialTour, TheLaterGuides) {
+TEST_F(TutorialTour, TheGuidesAfterALostBattle) {
     EnterLobby();
     const int potions = _game.server.GetNumber("items/1001");
-    FollowGuide(4, Type_Navigation::Lobby);
-    FollowGuide(8, Type_Navigation::SorvelManagement);
-    EXPECT_LT(_game.server.GetNumber("items/1001"), potions);
-    for (const int row : {9, 12, 13}) FollowGuide(row, Type_Navigation::Lobby);
-    FollowGuide(2, Type_Navigation::Lobby_MegaMenu);
+    FollowGuide(ID_EnterTutorial::LobbyToPotion, Type_Navigation::Lobby);
+    FollowGuide(ID_EnterTutorial::LobbyToPotion2, Type_Navigation::SorvelManagement);
+    EXPECT_EQ(_game.server.GetNumber("items/1001"), potions - 2);
+}
+
+TEST_F(TutorialTour, TheGuidesOfTheLevels) {
+    EnterLobby();
+    FollowGuide(ID_EnterTutorial::NicknameAndThema, Type_Navigation::Lobby);
+    FollowGuide(ID_EnterTutorial::LobbyToProduction, Type_Navigation::Lobby);
+    EXPECT_TRUE(_game.server.GetPlayer("productions/0/order"));
+    FollowGuide(ID_EnterTutorial::LobbyToGrind, Type_Navigation::Lobby);
+    FollowGuide(ID_EnterTutorial::LobbyToStory, Type_Navigation::Lobby_MegaMenu);
     WaitFor("Talk");
+}
+
+TEST_F(TutorialTour, TheGuidesOfAFirstVisit) {
+    EnterAtLevel(2);
+    FollowFirstVisit(Type_Navigation::SorvelProduction);
+    EXPECT_TRUE(_server.GetPlayer("productions/0/order")) << "a newcomer has what one lantern takes";
+    FollowFirstVisit(Type_Navigation::SorvelManagement_Info_Level);
+    EXPECT_EQ(_server.GetNumber("items/1001"), 9);
+    FollowFirstVisit(Type_Navigation::Story);
+    WaitFor("Talk");
+}
+
+TEST_F(TutorialTour, TheFirstExpeditionIsBackAtOnceAndForNothing) {
+    EnterAtLevel(4);
+    const int diamonds = _server.GetNumber("cash");
+    FollowOpening(ID_UnlockTutorial::Search);
+    EXPECT_GT(_server.GetNumber("worlds/1/progress"), 0);
+    EXPECT_EQ(_server.GetNumber("cash"), diamonds);
+    EXPECT_EQ(TextOf("On/Caption"), "Buildings");
 }
 
 TEST_F(TutorialTour, TheGuideToTheMissionsWaitsForTheNextStage) {
     EnterLobby();
     UIStateInfoManager::SetInfo(UIStateInfoManager::Key::TutorialReady_AchievementAndMission, 0);
-    Tutorials()->Set(Table_Manager::Instance()->GetData<Table_Contents_enter_info>(10)->enter_tutorial_id);
+    Tutorials()->Set(Table_Manager::Instance()
+                         ->GetData<Table_Contents_enter_info>(ID_EnterTutorial::AchievementAndMission)
+                         ->enter_tutorial_id);
     for (const char* button : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter"}) {
         WaitFor(button);
         StepSeconds(1);
         Tap(button);
     }
     WaitFor("TutorialTouch");
-    Follow([] { return !Tutorials()->IsTutorialPlay; });
-    ExpectFree();
+    FollowToItsEnd();
+}
+
+TEST_F(TutorialTour, TheRunesAndTheGuildAreIntroduced) {
+    EnterAtLevel(20);
+    FollowOpening(ID_UnlockTutorial::Affiliation);
+    EXPECT_TRUE(IsShown("Study"));
+
+    Tutorials()->SetContentOpenTutorial(ID_UnlockTutorial::Guild);
+    Send(Call_Navigation_Goto, Type_Navigation::Guild);
+    for (const char* button : {"ConditionSearchButton", "Slot_0/ButtonJoint", "ApplyJoin", "YesButton"}) {
+        WaitFor(button);
+        StepSeconds(1);
+        Tap(button);
+    }
+    FollowToItsEnd();
 }
 
 TEST_F(TutorialTour, TheArenasAreIntroducedWhenTheyOpen) {
-    EnterLobby();
-    for (const int content : {7, 9}) {
-        OpenContent(Table_Manager::Instance()->GetData<Table_Contents_open_info>(content));
-        ASSERT_TRUE(StepWhileWaiting([] {
-            if (IsShown("TutorialTouch")) return true;
-            TapAt({640, 600});
-            StepFrames(20);
-            return false;
-        }));
-        Follow([] { return !Tutorials()->IsTutorialPlay; });
-        ExpectFree();
-    }
+    EnterAtLevel(20);
+    FollowOpening(ID_UnlockTutorial::PvP);
+    FollowOpening(ID_UnlockTutorial::PvP3vs3);
+    EXPECT_NE(_server.GetNumber("arenas/group/attack/0/hero_ids/0"), 1) << "the strongest was dealt first, and dragged";
+    EXPECT_TRUE(IsShown("StartBattle"));
 }
 
 TEST_F(TutorialTour, NothingHoldsThePlayerFast) {

@@ -80,7 +80,8 @@ export const routes = {
         const [row, world] = [namedRow('World', { id }), worldState(player, id)];
         const { strength, back_at } = demand(world.party, 'no party is out there');
         demand(body.use_cash === true || secondsUntil(back_at) === 0, 'the party is not back yet');
-        pay(player, hurryPrice(secondsUntil(back_at)));
+        if (!player.owed_shortcut) pay(player, hurryPrice(secondsUntil(back_at)));
+        player.owed_shortcut = false;
 
         const progress = Math.min(Math.floor(ProgressPerYield * strength), 100 - world.progress);
         Object.assign(world, { party: null, progress: world.progress + progress });

@@ -51,6 +51,7 @@ function blankPlayer(user_id) {
         profile_hero_id: 1,
         profile_message: '',
         tutorials: [],
+        owed_shortcut: false, // the guide to the explorations hurries the first one, which costs nothing
 
         gold: 0,
         cash: 0,

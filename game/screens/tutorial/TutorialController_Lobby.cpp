@@ -185,6 +185,7 @@ void TutorialController_Lobby::OnMessage(MessageID msgID, const Any& sender, con
 void TutorialController_Lobby::BeginStep(const Ref<Table_Tutorial>& step) {
     if (!step) return;
     _currentTutorial = step;
+    _stepEnded = false;
     React(StartReactions(), step->start_event_key);
 
     _patience.Stop();
@@ -216,9 +217,9 @@ void TutorialController_Lobby::OnScreenShown(const String& screen) {
 void TutorialController_Lobby::OnRewardsShown() {
     if (!Tutorials::IsAtStep(Key::event_search_complete_reward)) return;
     SendMessageImmediate(Call_UI_Tutorial_MoveToGlobalCanvas); // above the dialog
-    SendMessage(Call_Tutorial_Next);
+    EndStep(Key::event_search_complete_reward);
 }
 
 void TutorialController_Lobby::EndStep(const String& startKey) {
-    if (Tutorials::IsAtStep(startKey)) SendMessage(Call_Tutorial_Next);
+    if (Tutorials::IsAtStep(startKey) && !std::exchange(_stepEnded, true)) SendMessage(Call_Tutorial_Next);
 }

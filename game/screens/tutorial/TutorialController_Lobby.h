@@ -22,9 +22,10 @@ private:
     void BeginStep(const Ref<Table_Tutorial>& step);
     void OnScreenShown(const String& screen);
     void OnRewardsShown();
-    /// Ends the step if it has that start key.
+    /// Ends the step if it has that start key; once, for a screen may give cause twice in a frame.
     void EndStep(const String& startKey);
 
     Ref<Table_Tutorial> _currentTutorial;
+    bool _stepEnded = false;
     Tween _patience;
 };

@@ -105,10 +105,16 @@ void UITutorial::HideStep() {
     for (const Ref<GameObject>& guide : RightGuides) guide->SetActive(false);
 }
 
+bool UITutorial_Pointer::IsLost() const {
+    return !Target.IsEmpty() && !(_target && _target->IsActiveInTree());
+}
+
+void UITutorial_Pointer::OnEnable() {
+    _target = nullptr; // another screen may have come in front since
+}
+
 void UITutorial_Pointer::OnLateFrame() {
-    if (Target.IsEmpty()) return;
-    if (!_target || !_target->IsActiveInTree())
-        _target = FindTarget(Scenes::GetAllRoots(), Strings::Split(Target, "/"), 0);
+    if (IsLost()) _target = FindTarget(Scenes::GetAllRoots(), Strings::Split(Target, "/"), 0);
     if (!_target) return;
 
     const Ref<Transform> target = _target->GetTransform();

@@ -48,7 +48,11 @@ public:
     Vector2 Size;
     Vector2 Offset;
 
+    /// Whether it has a target that is nowhere to be seen.
+    bool IsLost() const;
+
 protected:
+    void OnEnable() override;
     void OnLateFrame() override;
 
 private:
