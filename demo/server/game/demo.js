@@ -5,6 +5,13 @@ import { Item, Kind } from './ids.js';
 
 const each = (ids, quantity) => Object.fromEntries(ids.map((id) => [id, quantity]));
 
+const welcomeGift = {
+    subject: 'Welcome to the Lantern Road',
+    content: 'Something for the first miles.',
+    rewards: [diamonds(300), gold(20_000)],
+    days: 30,
+};
+
 /** A new guest of `--newcomer`: at the very beginning, with what the tutorials hand out. */
 export const beginner = {
     fields: {
@@ -24,7 +31,7 @@ export const beginner = {
     heroes: each([1, 2, 3, 4], { level: 1 }),
     teams: [[1, 3, 0, 2]],
     arenas: {},
-    gifts: [],
+    gifts: [welcomeGift],
 };
 
 /** Every other new guest: far enough along that each screen has something to show, and something to do. */
@@ -102,12 +109,7 @@ export const demoPlayer = {
     cleared: { adventures: 5, dungeonFloors: 1 },
 
     gifts: [
-        {
-            subject: 'Welcome to the Lantern Road',
-            content: 'Something for the first miles.',
-            rewards: [diamonds(300), gold(20_000)],
-            days: 30,
-        },
+        welcomeGift,
         {
             subject: 'From the keeper',
             content: 'The herbs came in early this year.',

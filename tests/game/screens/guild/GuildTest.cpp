@@ -13,6 +13,7 @@
 #include "game/screens/guild/info/GuildSettings.h"
 #include "game/screens/guild/requests/UIGuildRequest_List.h"
 #include "game/screens/guild/search/UIGuild_Create.h"
+#include "game/tables/GuideTables.h"
 #include "game/tables/GuildTables.h"
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
@@ -378,6 +379,7 @@ TEST_F(GuildScreens, TheShopThatWasAskedForOpensOnceTheGuildIsKnown) {
 }
 
 TEST_F(GuildScreens, AFirstGuildsHelpWaitsUntilTheFormHasClosed) {
+    SetTable<Table_Contents_enter_info>({"id,tooltip_id", "7,32"});
     TutorialDataManager::Instance()->SetTutorials({});
     OpenWindow(std::nullopt);
     Click({"CreateButton"});
