@@ -4,6 +4,7 @@
 #include "game/sdk/managers/ReportManagers.h"
 #include "game/sdk/managers/SDKLoginManager.h"
 #include "game/sdk/nimbla/DeviceServices.h"
+#include "game/sdk/nimbla/GameSDK.h"
 #include "game/sdk/nimbla/PageServices.h"
 #include "game/sdk/quillon/MainSDK.h"
 

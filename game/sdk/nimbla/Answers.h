@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/sdk/nimbla/Result.h"
+#include "game/sdk/nimbla/GLog.h"
+#include "game/sdk/nimbla/InnerTools.h"
 #include "game/sdk/quillon/records/CallbackResult.h"
 
 namespace Nimbla {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/sdk/nimbla/Result.h"
+#include "game/sdk/nimbla/ServiceProvider.h"
 
 namespace Nimbla {
 
