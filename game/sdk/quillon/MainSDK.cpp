@@ -33,6 +33,17 @@ List<String> Required(const List<String>& texts) {
     return texts;
 }
 
+/// For what waits for the player or the device, and so has no time limit: the answers come as an event.
+void CallForEvent(const String& method, const Any& param, const String& event, const Ref<BridgeCallBack>& handler) {
+    Gantrel::Listen(event, handler);
+    Gantrel::Call(method, param);
+}
+
+void EndEvents(const String& method, const String& event) {
+    Gantrel::Call(method);
+    Gantrel::UnListen(event);
+}
+
 /// Throws `InvalidCast` for a value of another kind than the fallback's.
 template <class T>
 T Ask(const String& method, const Any& param, const T& fallback) {
@@ -69,9 +80,8 @@ void MainSDK::SdkInit(const Reply<CallbackResult>& callback) {
 }
 
 void MainSDK::SdkLogin(const Reply<LoginResultRet>& callback) {
-    Gantrel::Listen(SDKResultName::SDKLoginResult,
-                    Handle(&Handler::loginCallback, &Handler::OnLoginCallBack, callback));
-    Gantrel::Call(Method::SDKLogin);
+    CallForEvent(Method::SDKLogin, nullptr, SDKResultName::SDKLoginResult,
+                 Handle(&Handler::loginCallback, &Handler::OnLoginCallBack, callback));
 }
 
 void MainSDK::SdkAutoLoginInterface(const Reply<LoginResultRet>& callback) {
@@ -106,17 +116,15 @@ void MainSDK::SDKAutoLoginPoorNetworkInterface(const Reply<LoginWithPoorNetworkR
 }
 
 void MainSDK::SdkAuthLoginInterface(int type, const Reply<LoginResultRet>& callback) {
-    Gantrel::Listen(SDKResultName::SDKAuthLoginResult,
-                    Handle(&Handler::loginCallback, &Handler::OnAuthLoginInterfaceCallBack, callback));
-    Gantrel::Call(Method::SDKAuthLogin, JsonObject{{"type", type}});
+    CallForEvent(Method::SDKAuthLogin, JsonObject{{"type", type}}, SDKResultName::SDKAuthLoginResult,
+                 Handle(&Handler::loginCallback, &Handler::OnAuthLoginInterfaceCallBack, callback));
 }
 
 void MainSDK::SdkSuccessionCodeLoginInterface(const String& successionId, const String& successionCode,
                                               const Reply<LoginResultRet>& callback) {
     const JsonObject param{{"successionId", successionId}, {"successionCode", successionCode}};
-    Gantrel::Listen(SDKResultName::SDKSuccessionLoginInterfaceResult,
-                    Handle(&Handler::loginCallback, &Handler::OnLoginInterfaceCallBack, callback));
-    Gantrel::Call(Method::SDKSuccessionLogin, param);
+    CallForEvent(Method::SDKSuccessionLogin, param, SDKResultName::SDKSuccessionLoginInterfaceResult,
+                 Handle(&Handler::loginCallback, &Handler::OnLoginInterfaceCallBack, callback));
 }
 
 void MainSDK::SdkLogoutAccount(const Reply<CallbackResult>& callback) {
@@ -153,9 +161,8 @@ int MainSDK::SdkBind(const Reply<BindLoginResultRet>& callback) {
 }
 
 void MainSDK::SdkAuthBindInterface(int type, const Reply<LoginResultRet>& callback) {
-    Gantrel::Listen(SDKResultName::SDKAuthBindResult,
-                    Handle(&Handler::loginCallback, &Handler::OnAuthBindInterfaceCallBack, callback));
-    Gantrel::Call(Method::SDKAuthBind, JsonObject{{"type", type}});
+    CallForEvent(Method::SDKAuthBind, JsonObject{{"type", type}}, SDKResultName::SDKAuthBindResult,
+                 Handle(&Handler::loginCallback, &Handler::OnAuthBindInterfaceCallBack, callback));
 }
 
 void MainSDK::SdkHandleMultipleBindError(int type, bool force, const Reply<LoginResultRet>& callback) {
@@ -169,9 +176,8 @@ void MainSDK::SdkUnbindInterface(int type, const Reply<LoginResultRet>& callback
 }
 
 void MainSDK::SdkAuthConnectInterface(int type, const Reply<LoginResultRet>& callback) {
-    Gantrel::Listen(SDKResultName::SDKAuthConnectResult,
-                    Handle(&Handler::loginCallback, &Handler::OnAuthConnectInterfaceCallBack, callback));
-    Gantrel::Call(Method::SDKAuthConnect, JsonObject{{"type", type}});
+    CallForEvent(Method::SDKAuthConnect, JsonObject{{"type", type}}, SDKResultName::SDKAuthConnectResult,
+                 Handle(&Handler::loginCallback, &Handler::OnAuthConnectInterfaceCallBack, callback));
 }
 
 void MainSDK::SdkCreateSuccessionCodeInterface(const String& successionCode,
@@ -182,9 +188,9 @@ void MainSDK::SdkCreateSuccessionCodeInterface(const String& successionCode,
 
 void MainSDK::SdkChangeSuccessionCodeInterface(const String& successionCode,
                                                const Reply<ChangeSuccessionResult>& callback) {
-    Gantrel::Listen(SDKResultName::SDKChangeSuccessionCodeInterfaceResult,
-                    Handle(&Handler::changeSuccessionCallback, &Handler::OnChangeSuccessionCallback, callback));
-    Gantrel::Call(Method::SdkChangeSuccessionCodeInterface, JsonObject{{"successionCode", successionCode}});
+    CallForEvent(Method::SdkChangeSuccessionCodeInterface, JsonObject{{"successionCode", successionCode}},
+                 SDKResultName::SDKChangeSuccessionCodeInterfaceResult,
+                 Handle(&Handler::changeSuccessionCallback, &Handler::OnChangeSuccessionCallback, callback));
 }
 
 void MainSDK::SdkQuerySuccessionCodeInterface(const Reply<QuerySuccessionResult>& callback) {
@@ -220,9 +226,8 @@ void MainSDK::SdkJudgeAgeGate(const Reply<JudgeAgeGateResult>& callback) {
 }
 
 void MainSDK::SdkAgeGateInterface(const Reply<AgeGateResult>& callback) {
-    Gantrel::Listen(SDKResultName::SDKAgeGateResult,
-                    Handle(&Handler::ageGateCallback, &Handler::OnAgeGateCallback, callback));
-    Gantrel::Call(Method::SdkAgeGateInterface);
+    CallForEvent(Method::SdkAgeGateInterface, nullptr, SDKResultName::SDKAgeGateResult,
+                 Handle(&Handler::ageGateCallback, &Handler::OnAgeGateCallback, callback));
 }
 
 void MainSDK::SdkDeviceIsVerifedV2(const Reply<VerifiedResult>& callback) {
@@ -273,9 +278,8 @@ void MainSDK::SdkPay(const String& sdkOpenId, const String& productId, const Str
                                      {"extraInfo", extraInfo},
                                      {"activity", activity},
                                      {"goodsType", goodsType}});
-    Gantrel::Listen(SDKResultName::SDKBuyProductResult,
-                    Handle(&Handler::buyProductCallBack, &Handler::OnBuyProductCallBack, callback));
-    Gantrel::Call(Method::SDKPay, param);
+    CallForEvent(Method::SDKPay, param, SDKResultName::SDKBuyProductResult,
+                 Handle(&Handler::buyProductCallBack, &Handler::OnBuyProductCallBack, callback));
 }
 
 void MainSDK::SdkCheckLeftOrder() {
@@ -319,10 +323,8 @@ void MainSDK::SdkPreregisterAwards(const String& sdkOpenId, const String& server
                                      {"extraInfo", extraInfo},
                                      {"activity", activity},
                                      {"goodsType", goodsType}});
-    Gantrel::Listen(
-        SDKResultName::SdkPreregisterAwardResult,
-        Handle(&Handler::preregisterAwardsCallback, &Handler::OnReceivePreregisterAwardsCallback, callback));
-    Gantrel::Call(Method::SdkPreregisterAwards, param);
+    CallForEvent(Method::SdkPreregisterAwards, param, SDKResultName::SdkPreregisterAwardResult,
+                 Handle(&Handler::preregisterAwardsCallback, &Handler::OnReceivePreregisterAwardsCallback, callback));
 }
 
 void MainSDK::SdkGetZonesList(const String& accessToken, const String& gameVersion,
@@ -345,9 +347,8 @@ void MainSDK::SdkGetServersAndRolesList(const String& accessToken, const String&
 }
 
 void MainSDK::SdkPingServerList(const List<Ref<QLServerModel>>& servers, const Reply<PingServersResult>& callback) {
-    Gantrel::Listen(SDKResultName::SdkPingResult,
-                    Handle(&Handler::pingCallBack, &Handler::OnPingSeversListCallBack, callback));
-    Gantrel::Call(Method::SdkPing, JsonObject{{"servers", Json::Write(servers)}});
+    CallForEvent(Method::SdkPing, JsonObject{{"servers", Json::Write(servers)}}, SDKResultName::SdkPingResult,
+                 Handle(&Handler::pingCallBack, &Handler::OnPingSeversListCallBack, callback));
 }
 
 void MainSDK::StartRecyclePing(const String& host, const String& serverType) {
@@ -573,14 +574,12 @@ int MainSDK::SdkFetchNetState() {
 }
 
 void MainSDK::SdkBatteryRegisterReceiver(const Reply<BatteryInfoCallbackResult>& callback) {
-    Gantrel::Listen(SDKResultName::SdkBatteryRegisterResult,
-                    Handle(&Handler::batteryCallbackResult, &Handler::OnBatteryInfoCallBack, callback));
-    Gantrel::Call(Method::SdkBatteryRegister);
+    CallForEvent(Method::SdkBatteryRegister, nullptr, SDKResultName::SdkBatteryRegisterResult,
+                 Handle(&Handler::batteryCallbackResult, &Handler::OnBatteryInfoCallBack, callback));
 }
 
 void MainSDK::SdkBatteryUnregisterReceiver() {
-    Gantrel::Call(Method::SdkBatteryUnregister);
-    Gantrel::UnListen(SDKResultName::SdkBatteryRegisterResult);
+    EndEvents(Method::SdkBatteryUnregister, SDKResultName::SdkBatteryRegisterResult);
 }
 
 bool MainSDK::SdkIsCharging() {
@@ -592,14 +591,12 @@ double MainSDK::SdkBatteryLevel() {
 }
 
 void MainSDK::SdkHeadsetRegisterReceiver(const Reply<HeadsetInfoCallbackResult>& callback) {
-    Gantrel::Listen(SDKResultName::SdkHeadsetRegisterResult,
-                    Handle(&Handler::headsetCallbackResult, &Handler::OnHeadsetInfoCallBack, callback));
-    Gantrel::Call(Method::SdkHeadsetRegister);
+    CallForEvent(Method::SdkHeadsetRegister, nullptr, SDKResultName::SdkHeadsetRegisterResult,
+                 Handle(&Handler::headsetCallbackResult, &Handler::OnHeadsetInfoCallBack, callback));
 }
 
 void MainSDK::SdkHeadsetUnregisterReceiver() {
-    Gantrel::Call(Method::SdkHeadsetUnregister);
-    Gantrel::UnListen(SDKResultName::SdkHeadsetRegisterResult);
+    EndEvents(Method::SdkHeadsetUnregister, SDKResultName::SdkHeadsetRegisterResult);
 }
 
 bool MainSDK::SdkIsHeadsetPlugged() {
@@ -619,9 +616,8 @@ void MainSDK::SdkShowWebViewController(const String& title, const String& url, c
     const JsonObject param =
         InData({{"title", title}, {"url", url}, {"fromSource", source}, {"orientation", orientation}});
     if (!callback) return Gantrel::Call(Method::SDKShowWebViewController, param);
-    Gantrel::Listen(SDKResultName::SDKWebViewExitResult,
-                    Handle(&Handler::webViewExitCallback, &Handler::OnWebViewExitCallback, callback));
-    Gantrel::Call(Method::SDKShowWebViewWithCallbackController, param);
+    CallForEvent(Method::SDKShowWebViewWithCallbackController, param, SDKResultName::SDKWebViewExitResult,
+                 Handle(&Handler::webViewExitCallback, &Handler::OnWebViewExitCallback, callback));
 }
 
 void MainSDK::SdkGetBulletins(const String& openId, const String& language, const String& region, int scene,
