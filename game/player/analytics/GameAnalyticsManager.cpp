@@ -330,6 +330,11 @@ void GameAnalyticsManager::DesignEvent(Event1 ui1, Event2 uI2, const String& val
     DesignEvent(EnumName(ui1), EnumName(uI2), value);
 }
 
+void GameAnalyticsManager::DesignEvent(const String& value1, const String& value2, const String& value3,
+                                       const String& value4) {
+    SendDesign(Strings::Join({value1, value2, value3, value4}, ":"));
+}
+
 void GameAnalyticsManager::DesignEvent_UI(const String& ui) {
     if (ui.Length() >= 2) SendDesign(Format("UI:{0}:In", LabelOfScreen(ui)));
 }

@@ -282,6 +282,7 @@ public:
     /// "ui1:uI2:value", or "ui1:uI2In" without a value.
     void DesignEvent(const String& ui1, const String& uI2, const String& value);
     void DesignEvent(Event1 ui1, Event2 uI2, const String& value);
+    void DesignEvent(const String& value1, const String& value2, const String& value3, const String& value4);
     /// The screen of this name has opened.
     void DesignEvent_UI(const String& ui);
     void DesignEvent_Item(int id, int amount);

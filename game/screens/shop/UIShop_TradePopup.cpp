@@ -219,11 +219,12 @@ void UIShop_TradePopup::SendRequest() {
 void UIShop_TradePopup::Report() {
     const auto analytics = GameAnalyticsManager::Instance();
     if (_info->Type == HolloweenPumpkin)
-        analytics->DesignEvent("Event", "PumpkinShop", Format("2020Holloween:{0}", _info->TablePumpkinShop->goods_id));
+        analytics->DesignEvent("Event", "PumpkinShop", "2020Holloween",
+                               std::to_string(_info->TablePumpkinShop->goods_id));
     if (_info->Type != Comomon) return;
     SendMessage(Call_Corvane_Event_Exchange, _info->TableShop);
     if (_info->TableShop->price_id == ID_Item::Event_Watermelon)
-        analytics->DesignEvent("Event", "Exchnage", Format("2020Tessaria:{0}", _info->TableShop->goods_id));
+        analytics->DesignEvent("Event", "Exchnage", "2020Tessaria", std::to_string(_info->TableShop->goods_id));
 }
 
 void UIShop_TradePopup::Finish(const List<Ref<RewardInfo>>& rewards) {

@@ -7,6 +7,7 @@
 #include "game/net/packets/HeroPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/ui/dialogs/Dialogs.h"
 
 using enum MessageID;
@@ -98,6 +99,7 @@ void UIBattle_Button_ReceiveCardAgain::PayWithDiamonds(bool yes, int) {
 
 void UIBattle_Button_ReceiveCardAgain::RequestReceiveCardAgain() {
     _receiveRequest = true;
+    GameAnalyticsManager::Instance()->Request_ItemID = ID_Item::IngameSkillCardAgain;
     const auto packet = New<Network::Packet_ItemUse>(ID_Item::IngameSkillCardAgain);
     packet->Request->quantity = 1;
     _payment->Send(packet, {this, &UIBattle_Button_ReceiveCardAgain::ReceiveCardAgain},

@@ -11,6 +11,7 @@
 #include "game/core/SaveManager.h"
 #include "game/net/packets/HeroPackets.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/player/analytics/GameAnalyticsManager.h"
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -383,6 +384,7 @@ TEST_F(Hand, ANewHandIsPaidForKeepsAwakeningCardsAndIsHadThreeTimes) {
     Send(Response_Net_Error, payWithDiamonds());
     StepSeconds(1);
     EXPECT_EQ(ReadHand(), "a3 a! a3");
+    EXPECT_EQ(GameAnalyticsManager::Instance()->Request_ItemID, 3000) << "the answer is reported by it";
 
     for (int use = 0; use < 3; ++use) {
         Deliver(payWithDiamonds(), R"({"cash": 9, "items": []})");
