@@ -60,6 +60,25 @@ protected:
 
     void LogIn() { native->SetAnswer("getLoginResultSync", Ann); }
 
+    /// An operation, the call that it must make, and how the answer to that must reach its callback.
+    struct Exchange {
+        std::function<void()> operation;
+        std::string call; // the method, and perhaps the beginning of its parameters
+        const char* answer = nullptr;
+        const char* outcome = "";
+    };
+
+    void Expect(std::initializer_list<Exchange> exchanges) {
+        for (const auto& [operation, call, answer, outcome] : exchanges) {
+            SCOPED_TRACE(call);
+            if (answer) native->SetAnswer(call.substr(0, call.find(' ')), answer);
+            Take();
+            operation();
+            EXPECT_THAT(Take(), HasSubstr(call));
+            EXPECT_EQ(Heard(), outcome);
+        }
+    }
+
     std::vector<std::string> heard;
     const AnyCallback note{heard};
 };
@@ -141,6 +160,103 @@ TEST_F(Services, AccountKindsAreCountedOneLowerOnTheWire) {
     Account::Service()->BindThirdPartyWithoutUI(AccountType::Facebook);
     Account::Service()->ForceMultipleBind(true);
     EXPECT_THAT(Take(), HasSubstr("handleBindErrorInterface {type:6,force:true}"));
+}
+
+TEST_F(Services, AccountsAreSwitchedListedAndTakenAlong) {
+    const auto logins = SDKLoginManager::instance();
+    const auto noteUser = [&](const auto& result) { heard.push_back(result->userId); };
+    const auto codes = R"({"successionId": "id", "successionCode": "code"})";
+    // clang-format off
+    Expect({
+        {[&] { logins->SDKGuestLogin(); }, "guestLoginInterface", Ann, ""}, // nobody has asked to hear of logins yet
+        {[&] { logins->SDKLoginWithUI({nullptr, noteUser}); }, "requestLogin", Ann, "ann"},
+        {[&] { logins->SDKAutoLoginWithoutUI(); }, "autoLoginInterface", Ann, "ann"},
+        {[&] { logins->SDKSwitchLogin("bob"); }, "switchLoginInterface {userId:bob}", R"({"token": "t", "userInfo": {"userId": "bob"}})", "bob"},
+        {[&] { logins->SDKSuccessionCodeLogin("id", "code"); native->Emit("successionLoginInterfaceResult", Ann); },
+         "successionLoginInterface {successionId:id,successionCode:code}", nullptr, "ann"},
+        {[&] { Account::Service()->GuestLogin(true); }, "multiGuestLoginInterface", Ann, ""},
+        {[&] { Account::Service()->Unbind(AccountType::Apple); }, "unBindInterface {type:11}", Ann, ""},
+        {[&] { logins->SDKGetHistoryUser(note); }, "historyUsersInterface", R"({"userInfos": [{"userId": "bob", "userType": 1}]})",
+         "[{AccountType:2,UserID:bob,IsVerified:false,IsGuest:false,BindedUserInfoCollection:[]}]"},
+        {[&] { logins->SDKGetHistoryUser(note); }, "historyUsersInterface", R"({"code": 1})", ""},
+        {[&] { logins->DeleteHistoryUser("bob"); }, "deleteUserInterface {userId:bob}"},
+        {[&] { logins->SDKGenerateSuccessionCode("new", note, note); }, "createSuccessionCodeInterface {successionCode:new}", codes, "id code"},
+        {[&] { logins->SDKGenerateSuccessionCode("new", note, note); }, "createSuccessionCodeInterface", R"({"code": 4, "message": "no"})", "4 no"},
+        {[&] { logins->SDKQuerySuccessionCode(note); }, "querySuccessionCodeInterface", codes, "true id code 0 null"},
+        {[&] { Account::Service()->BindThirdPartyWithUI(note); native->Emit("requestBindResult", R"({"bindType": 5, "bindStatus": 1})"); },
+         "requestBind", nullptr, "0/0 {AccountType:0,OpenID:,UserID:,IsVerified:false,IsGuest:false,BindedUserInfoCollection:[]} 6 1"},
+    });
+    // clang-format on
+}
+
+TEST_F(Services, TheStoreAndThePublishersListsAreHandedOn) {
+    LogIn();
+    const auto store = SDKPayManager::instance();
+    const auto notePlace = [&](const auto&, const auto& place) { heard.push_back(place->City); };
+    const auto extra = New<PayExtraInfo>();
+    extra->RoleLevel = "30";
+    // clang-format off
+    Expect({
+        {[&] { store->SDKSetPayLimit(3, "1", note); }, "requestSetPayLimit {country:JP,serverId:1,content:{age_enum:3}}", R"({"code": 2, "message": "no"})", "false 2 no"},
+        {[&] { store->SDKFetchPayLimit("1", note); }, "requestFetchPayLimit {country:JP,serverId:1}", R"({"result": "5000"})", "5000"},
+        {[&] { store->SDKFetchPayLimit("1", note); }, "requestFetchPayLimit", R"({"code": 2})", ""},
+        {[&] { store->SDKRuquestProduct("1", "ann", note); }, "requestProduct {data:{sdkOpenId:open,gameServerId:1,roleId:ann}}", R"({"product": {"products": []}})", "[] null"},
+        {[&] { Pay::Service()->RequestProductWithoutLocalization("1", "ann", note); }, "requestProduct {data:{sdkOpenId:open,gameServerId:1,roleId:ann,doCurrencyAdapt:false}}",
+         R"({"code": -321})", "-321/0 null null"},
+        {[&] { Pay::Service()->ReceivePreregisterAwards("1", "ann", extra, note); native->Emit("requestPreregisterAwardResult", R"({"orderId": "7"})"); },
+         "currency:null,roleId:ann,roleName:null,roleLevel:30,roleVipLevel:0,extraInfo:null,activity:null,goodsType:4", nullptr, "0/0 7 null"},
+        {[&] { Pay::Service()->RegisterCallbackForRedeemPrevOrder(note); native->Emit("requestExtraBuyProductResult", R"({"productId": "gem"})"); },
+         "listen requestExtraBuyProductResult", nullptr, "0/0 null gem"},
+        {[&] { Role::Service()->FetchRolesList(note); }, "requestRoleList {accessToken:secret}", R"({"roleList": [{"roleId": "r"}]})", "0/0 [{RoleId:r,RealServerId:0,LoginTime:0}]"},
+        {[&] { Bulletin::Service()->FetchBulletins(New<BulletinConfig>("en", "CN", 6), note); }, "requestBulletins {data:{openId:null,language:en,scene:6,region:CN}}",
+         R"({"bulletin": {"bulletinItems": [null, {"bID": "b"}], "totalPage": 2, "filters": [1]}})",
+         "0/0 {BulletinItems:[{BID:b,Scene:0,Priority:0,StartTime:0,ExpireTime:0,Times:0}],TotalPage:2,CurrentPage:0,PageSize:0,Filters:[1]}"},
+        {[&] { Location::Service()->FetchLocationInfoByIp({nullptr, notePlace}); }, "requestGetLocationByIp {}", R"({"city": "Mirel"})", "Mirel"},
+        {[&] { App::Service()->RequestPermission({"camera", "files"}, note, "[1]"); native->Emit("requestPermissionsResult", R"({"permissions": ["camera", "files"], "grantResults": [0]})"); },
+         "setGameInfo {gameInfo:[1]}", nullptr, "0/0 {IsAllGranted:false,GrantResults:{camera:0,files:-1}}"},
+        {[&] { Upgrade::Service()->StartCustomUpgrade(note); native->Emit("upgradeDownloadResult", R"({"downloadStatus": 2, "curBytes": 1, "totalBytes": 4})"); },
+         "startCustomUpgrade", nullptr, "0/0 {Status:2,CurBytes:1,TotalBytes:4}"},
+        {[&] { SDKShareManager::instance()->SDKShareLink("t", "d", "w", "i", note); }, "requestShareContent {data:{title:t,desc:d,imagePath:,thumbImagePath:i,imageUrl:i,webPageUrl:w,",
+         R"({"channel": "LINE"})", "true 12 0 null"},
+    });
+    // clang-format on
+}
+
+TEST_F(Services, ReportsGoOutAsTextOrAsJson) {
+    const auto manager = SDKReportManager::instance();
+    const auto reports = Report::Service();
+    const auto download = New<UpdateSuccessCdnResource>();
+    download->FileCount = 12;
+    download->SuccessRate = 0.5;
+    manager->Init();
+    // clang-format off
+    Expect({
+        {[&] { manager->SDKTrackEvent("e", R"({"k":1})"); }, R"(requestTrackEvent {eventName:e,eventParams:{\k\:1}})"},
+        {[&] { manager->SDKTrackEvent("e", ""); }, "requestTrackEvent {eventName:e}"},
+        {[&] { reports->ET()->ReportTrackEvent("e", R"({"k":1})"); }, "requestTrackEvent {eventName:e,eventParams:{k:1}}"},
+        {[&] { reports->Adjust()->SendAnalyticsEvent("e", R"({"k":1})"); }, "sendAnalyticsEvent {event:e,params:{k:1}}"},
+        {[&] { reports->Adjust()->SendPayAnalyticsEvent("e", 1.5f, "USD"); }, "sendPayAnalyticsEvent {event:e,value:1.5,currency:USD}"},
+        {[&] { reports->Monitor()->ReportException(New<ExceptionInfo>("n", "r", "s", "", "[1]")); }, "requestQLLogException {name:n,reason:r,stack:s,params:[1]}"},
+        {[&] { reports->Monitor()->UploadFile(New<UploadFileInfo>("p", "t", nullptr), nullptr, note); }, "requestQLUploadFile {data:{path:p,type:t,scene:,params:{}}}", R"({"code": 1})", "1/0"},
+        {[&] { manager->SDKUploadFile("p", "t", "s", "x", Quillon::Reply<Model::SDKCallbackResult>(note)); }, "requestQLUploadFile {data:{path:p,type:t,scene:s,params:x}}", "{}", "{code:0}"},
+        {[&] { Diagnosis::Service()->ReportCdnResourceUpdateSuccess(download, "x"); }, "requestQLLogEvent {data:{event:cdn_res_update_finish,metric:{success_rate:0.5,"},
+    });
+    // clang-format on
+}
+
+TEST_F(Services, EachModuleIsAnnouncedOnceAndTheMonitorCanBeSwitchedOff) {
+    native->SetAnswer("requestGetExperiment", R"("[\"VexaMonitor\"]")");
+    vexaCalls = {};
+    for (int use = 0; use < 2; ++use) {
+        Quillon::QLAdjustMgr::instance()->Init();
+        Quillon::QLPushMgr::instance();
+        Quillon::QLShareMgr::instance()->Init();
+        Quillon::QLUpgradeMgr::instance()->Init();
+        SDKVexaManager::instance()->AddGlobalInfo("unheard", 1);
+        SDKVexaManager::instance()->OnSceneStart("Logo");
+    }
+    EXPECT_EQ(Take(), "send registerAdjust; send registerPush; send registerShare; send registerUpgrade");
+    EXPECT_TRUE(std::exchange(vexaCalls, nullptr).IsEmpty());
 }
 
 TEST_F(Services, TheAgeGateAndAChangedCodeCallBackOnlyWhenPassed) {
