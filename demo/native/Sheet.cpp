@@ -1,6 +1,7 @@
 #include "demo/native/Sheet.h"
 
 #include "engine/device/Input.h"
+#include "engine/device/NativeCode.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
@@ -13,14 +14,22 @@ public:
     Sheet::Closed closed;
 
 protected:
+    void OnCreate() override {
+        NativeCode::ClaimBackKey({this, [this] { Close(false); }});
+    }
+
     void OnFrame() override {
         if (Input::PointerWentDown()) _pressed = ButtonUnderPointer();
-        if (!Input::PointerWentUp() || !_pressed || _pressed != ButtonUnderPointer()) return;
-        GetGameObject()->Destroy();
-        closed(_pressed->GetName() == "Agree");
+        if (Input::PointerWentUp() && _pressed && _pressed == ButtonUnderPointer())
+            Close(_pressed->GetName() == "Agree");
     }
 
 private:
+    void Close(bool agreed) {
+        GetGameObject()->Destroy();
+        std::exchange(closed, nullptr)(agreed);
+    }
+
     Ref<GameObject> ButtonUnderPointer() const {
         const List<Ref<GameObject>> hits = Pointer::Raycast(Input::GetPointerPosition());
         for (const char* name : {"Agree", "Dismiss"})
@@ -51,6 +60,10 @@ void Sheet::Ask(const String& title, const String& words, const String& agreemen
     const Ref<GameObject> sheet = Open("Native/NativeQuestion", title, closed);
     Write(sheet, "Words", words);
     Write(sheet->FindDescendant("Agree"), "Caption", agreement);
+}
+
+void Sheet::Tell(const String& title, const String& words, const Closed& closed) {
+    Write(Open("Native/NativeMessage", title, closed), "Words", words);
 }
 
 void Sheet::Browse(const String& title, const String& url, const Closed& closed) {

@@ -36,13 +36,26 @@ constexpr std::pair<const char*, const char*> Values[] = {
     {"getChannelOp", R"("stand-in")"},     {"getNimblaVersion", R"("2.10.0.0")"}, {"requestBind", "0"},
 };
 
+/// What a bulletin is shown in; its own text goes into the braces.
+constexpr auto BulletinPage = R"(<style>
+    html {{ background: #141733 }}
+    body {{ margin: 24px 32px; color: #F6EEDC; font-size: 22px }}
+    h2, b {{ color: #FFD479 }}
+</style>{})";
+
 /// By their place: before the login, or on the lobby's board, which shows the last one first.
 constexpr std::pair<int, const char*> Bulletins[] = {
-    {6, "<h2>Welcome, traveller</h2><p>The lanterns are lit and the village is waiting for you.</p>"},
+    {6,
+     "<h2>Welcome, traveller</h2><p>The lanterns are lit and the village is waiting for you.</p><p>Touch the title "
+     "to <b>sign in</b>. The village remembers its guests, so on this device you always go on where you left off.</p>"
+     "<p>Later news is pinned to the <b>board</b> in the village square.</p>"},
+    {10, "<h2>The store is open</h2><p>Everything in it is <b>free</b> here, whatever the price on the shelf says.</p>"
+         "<ul><li>What you buy waits in the shop's <b>locker</b> until you collect it.<li>The first purchase of each "
+         "pack of diamonds counts twice.<li>Some bundles can be had only once.</ul>"},
     {10,
-     "<h2>The store is open</h2><p>Everything in it is <b>free</b> here. What you buy waits in the shop's locker.</p>"},
-    {10, "<h2>News from the village</h2><ul><li>The pedlar has new wares every four hours.</li><li>The caverns are "
-         "open to all who dare.</li></ul>"},
+     "<h2>News from the village</h2><ul><li>The <b>pedlar</b> has new wares every four hours.<li>The <b>caverns</b> "
+     "are open to all who dare.<li>The <b>guilds</b> are looking for members.<li>One <b>calling</b> a day is on the "
+     "house.</ul><p>Close this note to read the next.</p>"},
 };
 
 String Find(std::span<const std::pair<const char*, const char*>> table, const String& key) {
@@ -74,7 +87,9 @@ String BulletinsOf(const Any& scene) {
     const List<Members> items;
     for (const auto& [place, html] : Bulletins)
         if (scene == Any(place))
-            items.Add({{"scene", place}, {"content", html}, {"expireTime", std::numeric_limits<int64_t>::max()}});
+            items.Add({{"scene", place},
+                       {"content", fmt::format(BulletinPage, html)},
+                       {"expireTime", std::numeric_limits<int64_t>::max()}});
     return fmt::format(R"({{"code": 0, "bulletin": {{"bulletinItems": {}}}}})", Json::Write(items));
 }
 
@@ -154,12 +169,11 @@ void StandInSdk::Perform(const String& method, const Any& param, const Caller& c
     if (method == "requestBulletins") return Answer(caller, BulletinsOf(Member(data, "scene")));
     if (method == "requestLogin") return LogIn(caller);
     if (method == "requestPay") return Sell(Member(data, "productId").ToString(), caller);
-    if (method == "requestBind") {
-        const auto closed = [this, caller](bool) { Answer(caller, Refusal(-1304, "nothing to link")); };
-        return Sheet::Ask("Link an account",
-                          "The stand-in knows no other platform that this account could be linked to.", "OK",
-                          {this, closed});
-    }
+    if (method == "requestBind")
+        return Decline("Link an account", "The stand-in knows no other platform to link this account to.", -1304,
+                       caller);
+    if (method == "requestShareContent")
+        return Decline("Share", "The stand-in knows no app to share with.", 1001, caller);
     if (method.Str().starts_with("requestShowWebView")) {
         const auto closed = [this, caller](bool) { Answer(caller, Done); };
         return Sheet::Browse(Member(data, "title").ToString(), Member(data, "url").ToString(), {this, closed});
@@ -185,6 +199,10 @@ void StandInSdk::Answer(const Caller& caller, const String& json, int code) {
     NativeCode::SendToObject("Gantrel", "HandleMsgFromNative", Json::Write(message));
 }
 
+void StandInSdk::Decline(const String& title, const String& reason, int code, const Caller& caller) {
+    Sheet::Tell(title, reason, {this, [=, this](bool) { Answer(caller, Refusal(code, reason)); }});
+}
+
 void StandInSdk::LogIn(const Caller& caller) {
     const auto closed = [this, caller](bool agreed) {
         _loggedIn |= agreed;
@@ -200,8 +218,8 @@ void StandInSdk::Sell(const String& productId, const Caller& caller) {
         if (agreed) Tasks::Run(Credit(productId, caller));
         else Answer(caller, Refusal(206, "cancelled"));
     };
-    Sheet::Ask("Test purchase", productId + "\nThis is no real store. No money is charged.", "Take for free",
-               {this, closed});
+    Sheet::Ask("Test purchase", "Product: " + productId + "\nThis is no real store. No money is charged.",
+               "Take for free", {this, closed});
 }
 
 Task StandInSdk::Credit(String productId, Caller caller) {

@@ -40,6 +40,8 @@ private:
     void Perform(const String& method, const Any& param, const Caller& caller);
     void Answer(const Caller& caller, const String& json, int code = 0);
     String ValueOf(const String& method);
+    /// Tells the player why not, and then the game.
+    void Decline(const String& title, const String& reason, int code, const Caller& caller);
     void LogIn(const Caller& caller);
     void Sell(const String& productId, const Caller& caller);
     Task Credit(String productId, Caller caller);

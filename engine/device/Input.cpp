@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "engine/device/NativeCode.h"
+
 namespace {
 
 using Kind = InputEvent::Kind;
@@ -80,7 +82,10 @@ void Take(InputEvent event) {
     case Kind::PointerDown: return Press(event);
     case Kind::PointerMove: return Move(event);
     case Kind::PointerUp: return Release(event);
-    case Kind::KeyDown: event.repeat |= !state.heldKeys.insert(event.key).second; break;
+    case Kind::KeyDown:
+        event.repeat |= !state.heldKeys.insert(event.key).second;
+        if (event.key == KeyCode::Escape && !event.repeat && NativeCode::OfferBackKey()) return;
+        break;
     case Kind::KeyUp:
         if (state.heldKeys.erase(event.key) == 0) return;
         break;

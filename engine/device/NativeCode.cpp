@@ -11,6 +11,12 @@ std::unordered_map<String, NativeCode::Class>& Classes() {
     return *classes;
 }
 
+std::vector<Callback<void()>>& BackKeyHandlers() {
+    static auto* handlers = new std::vector<Callback<void()>>;
+    std::erase_if(*handlers, [](const Callback<void()>& handler) { return !handler; });
+    return *handlers;
+}
+
 Task Deliver(String objectName, String method, Any text) {
     co_await NextFrame();
     if (const Ref<GameObject> object = GameObject::Find(objectName))
@@ -36,4 +42,15 @@ String NativeCode::Call(const String& className, const String& method, const Str
 
 void NativeCode::SendToObject(const String& objectName, const String& method, const String& text) {
     Tasks::Run(Deliver(objectName, method, text));
+}
+
+void NativeCode::ClaimBackKey(const Callback<void()>& handler) {
+    BackKeyHandlers().push_back(handler);
+}
+
+bool NativeCode::OfferBackKey() {
+    if (BackKeyHandlers().empty()) return false;
+    const Callback<void()> handler = BackKeyHandlers().back();
+    Guarded(handler);
+    return true;
 }

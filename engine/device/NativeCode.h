@@ -18,4 +18,11 @@ public:
     /// For the native code: calls a method of the active object of that name in the next frame, in the order of
     /// sending.
     static void SendToObject(const String& objectName, const String& method, const String& text);
+
+    /// For a view of the native code that lies over the game: until the handler's owner is destroyed, the back key goes
+    /// to the latest such handler, and the game hears nothing of it.
+    static void ClaimBackKey(const Callback<void()>& handler);
+
+    /// For `Input`. False where nobody has claimed the key.
+    static bool OfferBackKey();
 };
