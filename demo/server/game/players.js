@@ -70,6 +70,7 @@ function blankPlayer(user_id) {
         subscriptions: [],
         gifts: [],
         vaults: [],
+        finished_surveys: [],
 
         // By id.
         items: {},

@@ -6,7 +6,28 @@ import { digest } from './secrets.js';
 import { lookUp, state } from './state.js';
 import { settle, takeTurn } from './turn.js';
 
-const page = (heading, words) => reply(200, 'text/html', `<html><body><h2>${heading}</h2><p>${words}</p></body></html>`);
+const Style = 'body { margin: 24px 40px } h2 { color: #2F5D9E } dt { margin-top: 16px; font-weight: bold }';
+
+/** `entries` are pairs of a question and what stands under it. */
+function page(heading, words, entries) {
+    const list = entries.map(([question, answer]) => `<dt>${question}<dd>${answer}`).join('');
+    const head = `<meta charset="utf-8"><style>${Style}</style>`;
+    return reply(200, 'text/html', `${head}<h2>${heading}</h2><p>${words}</p><dl>${list}</dl>`);
+}
+
+const Scale = '○ Not at all &emsp; ○ A little &emsp; ○ Quite &emsp; ○ Very';
+
+/** By their id. The client takes the last one first. */
+const Surveys = {
+    battles: ['And how are the battles?', 'Are the cards clear?', 'Is it fun to merge them?', 'Are the foes fair?'],
+    welcome: ['How do you like the village?', 'Do you feel welcome?', 'Is the way easy to find?', 'Is it lively?'],
+};
+
+const Help = [
+    ['Where is what I have bought?', "In the shop's locker, until you collect it."],
+    ['Is my progress saved?', 'Yes, after every step, for the guest account of this device.'],
+    ['How do I change the language?', 'The gear opens the settings, and their globe the languages.'],
+];
 
 function playerOf(token) {
     const player = lookUp(state.players, lookUp(state.accounts, digest(`nimbla:${text(token, 1)}`)));
@@ -22,18 +43,32 @@ function order({ bytes }) {
     return { ...jsonReply({ code: status, orderId: answer }), code: status };
 }
 
-function surveys({ headers, query }) {
-    const { status } = settle('the survey list', () => playerOf(query.get('access_token')));
+function listSurveys({ headers, query }) {
+    const { status, answer: player } = settle('the survey list', () => playerOf(query.get('access_token')));
     if (status !== 0) return jsonReply({ ec: status, em: 'unknown account' });
-    const survey = { page_url: `http://${headers.host}/publisher/survey`, activity_id: 'welcome' };
-    return jsonReply({ ec: 0, data: { unfinished_count: 1, survey_info: [survey] } });
+    const survey_info = Object.keys(Surveys).map((id) => ({
+        activity_id: id,
+        page_url: `http://${headers.host}/publisher/surveys/${id}`,
+        finished_flg: player.finished_surveys.includes(id),
+    }));
+    const unfinished_count = survey_info.filter(({ finished_flg }) => !finished_flg).length;
+    return jsonReply({ ec: 0, data: { unfinished_count, survey_info } });
+}
+
+/** The client's web view sends no forms, so a survey is finished by looking at it. */
+function showSurvey(id, { query }) {
+    const finished = lookUp(state.players, query.get('role_id'))?.finished_surveys;
+    if (finished && !finished.includes(id)) settle('a survey', () => finished.push(id));
+    const [heading, ...questions] = Surveys[id];
+    const entries = questions.map((question) => [question, Scale]);
+    return page(heading, "This stands in for the publisher's survey, and takes no answers.", entries);
 }
 
 const services = new Map([
     ['POST /orders', order],
-    ['GET /qls_survey_user/list', surveys],
-    ['GET /survey', () => page('How do you like the village?', 'The publisher would ask its questions here.')],
-    ['GET /chat', () => page('Nobody is at the desk', "The publisher's customer service would answer here.")],
+    ['GET /qls_survey_user/list', listSurveys],
+    ...Object.keys(Surveys).map((id) => [`GET /surveys/${id}`, (request) => showSurvey(id, request)]),
+    ['GET /chat', () => page('Nobody is at the desk', "This stands in for the publisher's customer service.", Help)],
 ]);
 
 export const answerPublisher = (request, path) => services.get(`${request.method} ${path}`)?.(request) ?? notFound;
