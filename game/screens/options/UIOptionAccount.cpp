@@ -7,6 +7,7 @@
 #include "engine/ui/TextInput.h"
 #include "game/core/LogManager.h"
 #include "game/core/SaveManager.h"
+#include "game/core/TextManager.h"
 #include "game/core/start/ClientConfig.h"
 #include "game/net/ServerMgr.h"
 #include "game/sdk/GameNimblaMgr.h"
@@ -22,6 +23,7 @@ void UIOptionAccount::OnCreate() {
 
 void UIOptionAccount::onClickGameHelp() {
     GameNimblaMgr::ShowKefu();
+    if (!Device::IsMobile()) GameNimblaMgr::Tips(TextManager::GetText("nimbla_kefu_elsewhere"));
 }
 
 void UIOptionAccount::onClickGameBind() {

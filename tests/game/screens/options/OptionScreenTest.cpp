@@ -209,6 +209,7 @@ TEST_F(OptionScreen, TheAccountPageAnswersEveryButton) {
     Open();
     Choose("AccountTab");
     Choose("Help/Action");
+    EXPECT_EQ(LastToast(), TextManager::GetText("nimbla_kefu_elsewhere"));
     Choose("Bind/Action");
     EXPECT_EQ(LastToast(), "SDKBindThird");
     Choose("Exit/Action");
