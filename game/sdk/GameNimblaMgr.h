@@ -37,7 +37,7 @@ public:
     static inline bool s_SdkInitCBResult = false;
     static inline Ref<SDKLoginResult> s_sdkResult; // the login that has gone to the game server
 
-    // For the logo scene to show; none where the publisher has none.
+    // For `LoginNoticeWrap` to show; none where the publisher has none.
     static inline Ref<Quillon::QLBulletinItem> loginBulletin;
     static inline Ref<Quillon::QLBulletinItem> maintainBulletin;
 

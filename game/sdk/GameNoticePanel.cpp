@@ -9,6 +9,8 @@
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/quillon/records/ServerResults.h"
 
+using enum MessageID;
+
 namespace {
 
 constexpr float OffScreenX = -6000;
@@ -26,13 +28,21 @@ void GameNoticePanel::AwakeImpl() {
     root->GetGameObject()->SetActive(false);
 }
 
+void GameNoticePanel::AddMessageListener() {
+    MessageListener::AddMessageListener();
+    AddListener({Call_BackKey_Back, Event_UI_Showed});
+}
+
 void GameNoticePanel::OnFirstFrame() {
-    if (WaitScene == GameNimblaMgr::BulletSceneFix) AddListener(MessageID::Call_Show_Fix_Bulletin);
+    if (WaitScene == GameNimblaMgr::BulletSceneFix) AddListener(Call_Show_Fix_Bulletin);
 }
 
 void GameNoticePanel::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID == MessageID::Call_Show_Fix_Bulletin) Start(CRLoadFixBulletin(data.As<int>().value_or(0), 0));
+    if (msgID == Call_Show_Fix_Bulletin) Start(CRLoadFixBulletin(data.As<int>().value_or(0), 0));
+    if (!IsOpen()) return;
+    if (msgID == Call_BackKey_Back && data.As<String>() == GetGameObject()->GetName()) Hide();
+    if (msgID == Event_UI_Showed) TakeBackKey(); // the screen has come up beneath it
 }
 
 void GameNoticePanel::ShowWithHtml(int scene, const String& html) {
@@ -43,17 +53,28 @@ void GameNoticePanel::ShowWithHtml(int scene, const String& html) {
     text->GetGameObject()->SetActive(true);
     web->GetGameObject()->SetActive(Device::IsMobile());
     MoveSheet(0);
+    TakeBackKey();
     if (Device::IsMobile()) web->LoadHtml(html);
     else text->SetText(html);
 }
 
 void GameNoticePanel::Hide() {
     MoveSheet(OffScreenX);
+    SendMessageImmediate(Call_BackKey_Unregister, GetGameObject()->GetName());
     if (!_hiding.IsRunning()) _hiding = Start(CRHide());
 }
 
 void GameNoticePanel::OnClickFullBG() {
     Hide();
+}
+
+bool GameNoticePanel::IsOpen() const {
+    return root->GetGameObject()->IsActive() && !_hiding.IsRunning();
+}
+
+void GameNoticePanel::TakeBackKey() {
+    SendMessageImmediate(Call_BackKey_Unregister, GetGameObject()->GetName());
+    SendMessageImmediate(Call_BackKey_Register, GetGameObject()->GetName());
 }
 
 void GameNoticePanel::MoveSheet(float x) {
@@ -77,12 +98,4 @@ Task GameNoticePanel::CRLoadFixBulletin(int idx, float delaySec) {
     m_curShowIndex = bulletins.HasIndex(idx) ? idx : 0;
     ShowWithHtml(GameNimblaMgr::BulletSceneFix, bulletins.IsEmpty() ? TextManager::GetText("nimbla_notice_empty")
                                                                     : bulletins[m_curShowIndex]->content);
-}
-
-void GameNoticeButton::AwakeImpl() {
-    GetGameObject()->SetActive(Device::IsMobile());
-}
-
-void GameNoticeButton::onClickGameNotice() {
-    SendMessageImmediate(MessageID::Call_Show_Fix_Bulletin, 0);
 }

@@ -26,10 +26,13 @@ public:
 
 protected:
     void AwakeImpl() override;
+    void AddMessageListener() override;
     void OnFirstFrame() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
+    bool IsOpen() const;
+    void TakeBackKey();
     void MoveSheet(float x);
     Task CRHide();
     Task CRLoadFixBulletin(int idx, float delaySec);
@@ -37,13 +40,4 @@ private:
     int m_curShowIndex = 0;
     List<Ref<Quillon::QLBulletinItem>> m_BulletList;
     TaskHandle _hiding;
-};
-
-/// Opens the lobby's board. Off a phone, where that has nothing to tell, the button is hidden.
-class GameNoticeButton : public MessageListener {
-public:
-    void onClickGameNotice();
-
-protected:
-    void AwakeImpl() override;
 };

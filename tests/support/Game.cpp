@@ -27,6 +27,9 @@ void Game::Start() {
 void Game::PlayToTitle() {
     Start();
     WaitFor("TouchToStart/StartButton");
+    if (!IsShown("LoginNotice/root")) return;
+    Tap("LoginNotice/Close"); // a phone's bulletin
+    StepFrames(3);
 }
 
 void Game::LogIn() {

@@ -1,3 +1,4 @@
+#include "engine/device/Application.h"
 #include "engine/scene/Scenes.h"
 #include "engine/web/WebView.h"
 #include "game/core/LogManager.h"
@@ -36,15 +37,19 @@ protected:
         }
     }
 
+    static void GoBack() {
+        PressKey(KeyCode::Escape);
+        StepSeconds(0.4f);
+    }
+
     void SignIn() {
         _game.options.platform = Platform::Android;
         _game.Start();
         _phone.emplace();
+        WaitFor("TouchToStart/StartButton");
         Await("LoginNotice/root");
-        WaitFor("LoginNotice/root");
-        StepSeconds(0.5f);
         Look("bulletin");
-        Go({"TouchToStart/StartButton"});
+        Go({"LoginNotice/Close", "TouchToStart/StartButton"});
         Await("NativeQuestion");
         Look("sign-in");
         UIStateInfoManager::SetInfo(UIStateInfoManager::Key::Notice, true); // so that none pops up
@@ -74,8 +79,9 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     Go({"Shop", "PackageTab", "DiamondTab", "Slot_0", "Buy"});
     Await("NativeQuestion");
     Look("store");
-    Tap("Dismiss");
-    StepSeconds(0.5f);
+    GoBack();
+    EXPECT_FALSE(IsShown("NativeQuestion"));
+    EXPECT_TRUE(IsShown("Buy")) << "the key has gone on to the game";
     EXPECT_TRUE(_game.server.GetRequests("/publisher/orders").empty());
 
     _game.server.InjectFault("/publisher/orders", {.kind = StandInServer::Fault::BadGateway});
@@ -109,19 +115,34 @@ TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
     WaitFor("btnWenJuanRoot");
     Look("lobby");
     Go({"Left/Board"});
-    for (const char* name : {"board", "next-bulletin"}) {
-        Await("BulletinBoard/root");
-        Look(name);
-        Go({"BulletinBoard/Close"});
-    }
+    Await("BulletinBoard/root");
+    Look("board");
+    Go({"BulletinBoard/Close"});
+    Await("BulletinBoard/root");
+    Look("next-bulletin");
+    GoBack();
     StepSeconds(1);
     EXPECT_FALSE(IsShown("BulletinBoard/root"));
+    EXPECT_FALSE(IsShown("YesButton"));
+
+    Go({"btnWenJuanRoot"});
+    Await("NativeBrowser");
+    Look("second-survey");
+    GoBack();
+    ASSERT_TRUE(
+        StepWhileWaiting([&] { return _game.server.GetRequests("/publisher/qls_survey_user/list").size() > 3; }));
+    StepSeconds(1);
+    EXPECT_FALSE(IsShown("btnWenJuanRoot")) << "none is left";
 
     Go({"GlobalButtons/Options", "AccountTab", "Help/Action"});
     Await("NativeBrowser");
     Look("customer-service");
-    Go({"Dismiss", "Bind/Action", "Agree"});
-    EXPECT_FALSE(IsShown("NativeQuestion"));
+    Go({"Dismiss", "Bind/Action"});
+    Await("NativeMessage");
+    Look("link");
+    Go({"Agree", "Exit/Action", "YesButton"});
+    EXPECT_TRUE(StepWhileWaiting(Application::IsQuitting));
+    EXPECT_EQ(_phone->CallsOf("requestLogout").size(), 1u);
 }
 
 TEST_F(AndroidTour, ThePassOpensItsPremiumRowOnceItIsPaidFor) {

@@ -1,13 +1,24 @@
 #include "game/screens/lobby/LobbyButtons.h"
 
+#include "engine/device/Device.h"
 #include "game/core/LogManager.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/screens/lobby/LobbyScene.h"
 #include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
 
 void UILobby_Button_AccountRankReward::OnClickImpl() {
     OpenPopup(WindowUIName::UserInfo, {{Call_UI_Push_Popup, WindowUIName::RankBoard}});
+}
+
+void UILobby_Button_Board::AwakeImpl() {
+    UIButtonBase::AwakeImpl();
+    GetGameObject()->SetActive(Device::IsMobile());
+}
+
+void UILobby_Button_Board::OnClickImpl() {
+    if (const auto scene = GetComponentInParent<LobbyScene>()) scene->onClickGameNotice();
 }
 
 void UILobbyUIOnOff::AddMessageListener() {

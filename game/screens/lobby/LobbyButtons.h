@@ -21,6 +21,13 @@ protected:
     void OnClickImpl() override;
 };
 
+/// Opens the publisher's bulletin board. Off a phone, where that has nothing to tell, it is hidden.
+class UILobby_Button_Board : public UIButtonBase {
+protected:
+    void AwakeImpl() override;
+    void OnClickImpl() override;
+};
+
 /// Shows the button that brings the lobby's panels back, while they are put away.
 class UILobbyUIOnOff : public MessageListener {
 public:

@@ -40,6 +40,7 @@ protected:
 
     void Touch(const String& button) {
         WaitFor("TouchToStart/StartButton");
+        if (IsShown("LoginNotice/root")) Tap("LoginNotice/Close");
         StepSeconds(1);
         Tap("TouchToStart/StartButton");
         ASSERT_TRUE(StepUntil([&] { return IsShown(button); }));
@@ -67,6 +68,19 @@ TEST_F(PhoneStart, OnlyTheInitialisationMustSucceed) {
             if (fault == Fault::Silence) GantrelLib::Gantrel::setCallBackTimeout(1);
             EXPECT_EQ(Outcome(), isInit ? "code:201" : "logo");
         }
+}
+
+TEST_F(PhoneStart, AnIPhoneHasNobodyToAnswerIt) {
+    options.platform = Platform::IPhone;
+    Start();
+    int messages = 0;
+    StandInSdk::Instance()->Heard.Add(nullptr, [&](const String&) { ++messages; });
+    ExpectError("SDKInit failed, errorCode is:-321");
+    ExpectError("PopupError");
+    ASSERT_TRUE(StepWhileWaiting([] { return bool(Quillon::QuillonMgr::instance()->SDK); }));
+    GantrelLib::Gantrel::setCallBackTimeout(1);
+    EXPECT_EQ(Outcome(), "code:201");
+    EXPECT_EQ(messages, 0);
 }
 
 TEST_F(PhoneStart, ADueUpdateStopsIt) {

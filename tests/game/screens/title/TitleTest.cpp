@@ -128,18 +128,18 @@ TEST_F(Road, NoServerIsChosenForAPlayerWhoSeesTheList) {
 TEST_F(Road, ShowsEachBulletinOnceInARun) {
     options.platform = Platform::Android;
     Start();
-    WaitFor("ContentParent/URL");
-    StepSeconds(0.5f);
-    TakePicture("logo-bulletin");
-    EXPECT_TRUE(IsShown("LoginNotice/web"));
-    EXPECT_FALSE(IsShown("MaintainNotice/root"));
-    Tap("LoginNotice/Close");
-    StepFrames(3);
-    EXPECT_FALSE(IsShown("LoginNotice/root"));
-
     WaitFor("StartButton");
+    StepSeconds(3);
+    EXPECT_TRUE(IsShown("LoginNotice/web")) << "it waits to be read";
+    EXPECT_FALSE(IsShown("MaintainNotice/root"));
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.5f);
+    EXPECT_FALSE(IsShown("LoginNotice/root"));
+    EXPECT_FALSE(IsShown("YesButton")) << "the title has taken the key";
+
     MessageManager::SendMessage(Call_Scene_ResetReady);
     WaitFor("UILogo");
+    WaitFor("StartButton");
     EXPECT_FALSE(IsShown("LoginNotice/root"));
 }
 
