@@ -8,19 +8,29 @@ import { settle, takeTurn } from './turn.js';
 
 const Style = 'body { margin: 24px 40px } h2 { color: #2F5D9E } dt { margin-top: 16px; font-weight: bold }';
 
-/** `entries` are pairs of a question and what stands under it. */
+/** An entry is a question and what stands under it. */
 function page(heading, words, entries) {
     const list = entries.map(([question, answer]) => `<dt>${question}<dd>${answer}`).join('');
     const head = `<meta charset="utf-8"><style>${Style}</style>`;
     return reply(200, 'text/html', `${head}<h2>${heading}</h2><p>${words}</p><dl>${list}</dl>`);
 }
 
-const Scale = '○ Not at all &emsp; ○ A little &emsp; ○ Quite &emsp; ○ Very';
-
 /** By their id. The client takes the last one first. */
 const Surveys = {
-    battles: ['And how are the battles?', 'Are the cards clear?', 'Is it fun to merge them?', 'Are the foes fair?'],
-    welcome: ['How do you like the village?', 'Do you feel welcome?', 'Is the way easy to find?', 'Is it lively?'],
+    battles: {
+        heading: 'And how are the battles?',
+        questions: [
+            ['Are the cards clear?', 'Tell us of one whose words have puzzled you.'],
+            ['Are the monsters fair?', 'Name the stage that has cost you the most hearts.'],
+        ],
+    },
+    welcome: {
+        heading: 'How do you like the village?',
+        questions: [
+            ['Do you find your way?', 'Tell us where you have looked for something in vain.'],
+            ['Who is your favourite companion?', 'And whom would you like to meet next?'],
+        ],
+    },
 };
 
 const Help = [
@@ -59,9 +69,8 @@ function listSurveys({ headers, query }) {
 function showSurvey(id, { query }) {
     const finished = lookUp(state.players, query.get('role_id'))?.finished_surveys;
     if (finished && !finished.includes(id)) settle('a survey', () => finished.push(id));
-    const [heading, ...questions] = Surveys[id];
-    const entries = questions.map((question) => [question, Scale]);
-    return page(heading, "This stands in for the publisher's survey, and takes no answers.", entries);
+    const { heading, questions } = Surveys[id];
+    return page(heading, "This stands in for the publisher's survey, and takes no answers.", questions);
 }
 
 const services = new Map([
