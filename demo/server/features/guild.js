@@ -57,10 +57,7 @@ function search(player, matches) {
     return [allGuilds().filter(matches).map(summary)];
 }
 
-function demandFree(player) {
-    demand(!guildOf(player), 'the player is in a guild');
-    demand(secondsUntil(player.guild_barred_until) === 0, 'the player has only just left a guild');
-}
+const demandFree = (player) => demand(!guildOf(player), 'the player is in a guild');
 
 const demandRoom = (guild) => demand(guild.members.length < MostMembers, 'the guild is full');
 
@@ -172,6 +169,7 @@ export const commands = {
     'guild/join'(player, id) {
         const guild = namedGuild(id);
         demandFree(player);
+        demand(secondsUntil(player.guild_barred_until) === 0, 'the player has only just left a guild');
         demandRoom(guild);
         demand(player.level >= guild.user_level, "the player's level is too low");
         demand(!guild.waiting_members.includes(player.user_id), 'the player waits already');

@@ -54,7 +54,6 @@ export const demoPlayer = {
         tower_level: 3,
         astron_progress: 5000,
         enchant_ids: [1, 2],
-        wallpaper_ids: [1, 2, 3, 4],
         items: {
             ...each(Item.BaseMaterials, 1500),
             ...each(Item.FactionMaterials, 150),

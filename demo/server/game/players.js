@@ -66,7 +66,7 @@ function blankPlayer(user_id) {
         point: 0,
         daily_point: 0,
         enchant_ids: [],
-        wallpaper_ids: [1],
+        wallpaper_ids: [1, 2, 3, 4],
         subscriptions: [],
         gifts: [],
         vaults: [],
