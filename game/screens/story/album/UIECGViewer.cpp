@@ -14,6 +14,7 @@ namespace {
 
 constexpr float HoldSeconds = 0.1f;
 constexpr float ZoomPerSquarePixel = 0.00001f;
+constexpr float ZoomPerNotch = 0.05f;
 constexpr float MaxScale = 1.4f;
 constexpr float ZoomSpeed = 5;
 constexpr Vector2 MaxOffset = {640, 360};
@@ -69,6 +70,7 @@ void UIECGViewer::OnFrame() {
     const List<Touch> touches = Input::GetTouches();
     if (_isZoomInMode && touches.Count() > 1) Zoom(SquaredSpan(touches));
     else if (_isMoveMode) Move();
+    FollowWheel();
 }
 
 void UIECGViewer::ChooseMode() {
@@ -93,11 +95,22 @@ void UIECGViewer::EndGesture() {
 }
 
 void UIECGViewer::Zoom(float distance) {
-    const float wanted = _curScale + (distance - std::exchange(_multyDis, distance)) * ZoomPerSquarePixel;
-    _curScale = std::max(std::min(wanted, MaxScale), _oriScale.x);
+    AimScale((distance - std::exchange(_multyDis, distance)) * ZoomPerSquarePixel);
     const Ref<Transform> picture = Image_ECG->GetTransform();
     const float scale = std::lerp(picture->GetLocalScale().x, _curScale, Time::GetDelta(Clock::Game) * ZoomSpeed);
     picture->SetLocalScale({scale, scale, 1});
+}
+
+void UIECGViewer::FollowWheel() {
+    for (const InputEvent& event : Input::ViewEvents()) {
+        if (event.kind != InputEvent::Kind::Wheel) continue;
+        AimScale(event.wheel.y * ZoomPerNotch);
+        Image_ECG->GetTransform()->SetLocalScale({_curScale, _curScale, 1});
+    }
+}
+
+void UIECGViewer::AimScale(float change) {
+    _curScale = std::max(std::min(_curScale + change, MaxScale), _oriScale.x);
 }
 
 void UIECGViewer::Move() {

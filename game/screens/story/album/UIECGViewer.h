@@ -3,7 +3,7 @@
 #include "engine/math/Geometry.h"
 #include "game/screens/story/album/UIPhotoBook.h"
 
-/// The album's pictures on the whole screen. Two fingers zoom; one that is held moves the picture.
+/// The album's pictures on the whole screen. Two fingers or the wheel zoom; one finger that is held moves the picture.
 class UIECGViewer : public MessageListener {
 public:
     class ECGInfo : public Object {
@@ -31,6 +31,8 @@ private:
     void ChooseMode();
     void EndGesture();
     void Zoom(float distance);
+    void FollowWheel();
+    void AimScale(float change);
     void Move();
     Vector2 PointerPlace() const;
 

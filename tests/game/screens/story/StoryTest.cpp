@@ -1,3 +1,4 @@
+#include "engine/device/Input.h"
 #include "engine/files/TextAsset.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
@@ -255,6 +256,32 @@ TEST_F(Story, TheAlbumOpensWhatHasBeenEarned) {
     EXPECT_TRUE(IsShown("SideUI"));
     Click({"Glass"});
     EXPECT_FALSE(IsShown("SideUI"));
+}
+
+TEST_F(Story, TwoFingersOrTheWheelZoomAPictureWithinBounds) {
+    using enum InputEvent::Kind;
+    stage.Open(WindowUIName::Collection);
+    Click({"PicturesTab", "Picture1"});
+    const Ref<Transform> picture = FindActive("Image_ECG")->GetTransform();
+    const float fitted = picture->GetLocalScale().x;
+    const auto scaleAfter = [&](const InputEvent& event) {
+        Input::Post(event);
+        StepSeconds(2);
+        return picture->GetLocalScale().x;
+    };
+
+    Input::Post({.kind = PointerDown, .position = {600, 360}, .finger = 0});
+    EXPECT_EQ(scaleAfter({.kind = PointerDown, .position = {680, 360}, .finger = 1}), fitted);
+    EXPECT_EQ(scaleAfter({.kind = PointerMove, .position = {700, 360}, .finger = 1}), fitted);
+    EXPECT_NEAR(scaleAfter({.kind = PointerMove, .position = {1100, 360}, .finger = 1}), 1.4f, 0.01f);
+    EXPECT_NEAR(scaleAfter({.kind = PointerMove, .position = {620, 360}, .finger = 1}), fitted, 0.01f);
+    Input::Post({.kind = PointerUp, .position = {620, 360}, .finger = 1});
+    scaleAfter({.kind = PointerUp, .position = {600, 360}, .finger = 0});
+    EXPECT_TRUE(IsShown("SideUI")) << "a pinch is no tap";
+    EXPECT_EQ(picture->GetAnchoredPosition(), Vector2());
+
+    EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, 30}}), 1.4f);
+    EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, -30}}), fitted);
 }
 
 TEST_F(Story, TheHelpOpensOnATopic) {
