@@ -64,6 +64,7 @@ void UITeamTeamSettingTap::UpdateInfo() {
 
     EnableLeaderSkill->SetActive(isOpen);
     LockLeaderSkill->SetActive(leader && !isOpen);
+    NoLeader->SetActive(!leader);
     LeaderSkillName->SetText(skill ? skill->Name() : "");
     LeaderSkillExplication->SetText(skill ? skill->Explication() : "");
     LeaderSkillNotice->SetText(

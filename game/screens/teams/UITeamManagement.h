@@ -27,6 +27,7 @@ class UITeamTeamSettingTap : public UIBase {
 public:
     Ref<GameObject> EnableLeaderSkill;
     Ref<GameObject> LockLeaderSkill;
+    Ref<GameObject> NoLeader; // tells how to fill an empty team
     Ref<Label> LeaderSkillNotice;
     Ref<Label> LeaderSkillName;
     Ref<Label> LeaderSkillExplication;

@@ -124,9 +124,22 @@ TEST_F(TeamScreen, APickCanBeTakenBack) {
     EXPECT_TRUE(IsShown("Save/Disable"));
 }
 
+TEST_F(TeamScreen, ATapBesideAMembersButtonsPutsThemAway) {
+    Open();
+    Click({"Place1/TeamEditButton"});
+    TapAt({100, 400});
+    stage.Settle();
+    EXPECT_FALSE(IsShown("CharacterEdit"));
+    EXPECT_FALSE(IsShown("BlurBackGround"));
+    EXPECT_EQ(Board(), "1* 2 3 4");
+}
+
 TEST_F(TeamScreen, TheAutomaticChoiceTakesTheStrongestWithTheSturdiestInFront) {
     Open();
-    Click({"Team2", "Auto"});
+    Click({"Team2"});
+    EXPECT_TRUE(IsShown("team_how_to_fill"));
+    Click({"Auto"});
+    EXPECT_FALSE(IsShown("team_how_to_fill"));
     const auto members = bus.Last(Event_Team_UpdateTeamInfo).As<UITeamWindow::TeamInfo>()->GetMembers();
     ASSERT_EQ(members.Count(), 4);
     EXPECT_TRUE(members.First()->Leader);
