@@ -10,7 +10,6 @@
 #include "game/player/Data_User.h"
 #include "game/screens/workshop/production/UIRecruitLatestList.h"
 #include "game/ui/dialogs/Dialogs.h"
-#include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
 
