@@ -99,13 +99,8 @@ void UICollection_CharacterInfo_TapWindow02::ShowSkill(const Ref<UICollection_Ch
 }
 
 void UICollection_CharacterInfo_TapWindow02::AskForDescription(const Ref<Data_Skill>& skill, int rank) {
-    const auto request = New<Msg_BattleGetSkillValue>();
-    request->SkillExplicationInfo = skill->GetSkillExplication(rank);
+    const auto request = Msg_BattleGetSkillValue::For(skill, rank);
     if (!request->SkillExplicationInfo) return;
-    request->CharacterID = skill->CharacterID;
-    request->SkillID = skill->ID();
-    request->SkillLevel = skill->Level;
-    request->SkillRank = rank;
-    request->Callback = {this, [this](const String& text) { SkillInfo->SetText(text); }};
+    request->Callback = {SkillInfo, &Label::SetText};
     SendMessage(Call_Info_GetSkillValue, request);
 }
