@@ -6,7 +6,6 @@
 // The page of a character's two pieces of equipment. One is selected, by `..._Click_Equipment`; every part follows
 // that.
 
-class Data_Character_Zovurari;
 class Sprite;
 
 /// Selects the first piece of each character, and sends the request for an enhancement.

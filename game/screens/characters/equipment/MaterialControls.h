@@ -8,7 +8,6 @@
 
 class Image;
 class Label;
-class Msg_CharacterInfoEquipmentSelectionItem;
 class UIMaterialImage;
 class UIMaterialString;
 

@@ -187,7 +187,7 @@ TEST_F(EquipmentPage, AnEnchantReplacesTheOneOfItsTypeAndCannotBeAppliedTwice) {
     EXPECT_EQ(CountRequests(), 1);
 
     stage->PressBack();
-    EXPECT_THAT(TextOf("Suffix"), HasSubstr("of the Tide"));
+    EXPECT_THAT(TextOf("Suffix"), HasSubstr("Tidal"));
     EXPECT_FALSE(IsShown("Cancel/Window")) << "a stone that was chosen before may be gone";
 }
 

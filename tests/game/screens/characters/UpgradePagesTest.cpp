@@ -122,7 +122,7 @@ TEST_F(UpgradePages, TheLaddersMarkWhatIsReachedAndThePagesEndAtTheTop) {
     Show(1, Page::Rebirth, R"({"heroes":{"1":{"rebirth":2},"6":{"rebirth":5,"awake":5}}})");
     Press("Page6/Steps");
     EXPECT_TRUE(IsShown("Step2/Enable"));
-    EXPECT_EQ(TextOf("Step3/Disable/Text"), "Base stats rise, critical rate +3%");
+    EXPECT_EQ(TextOf("Step3/Disable/Text"), "Base stats rise, Critical Rate +3%");
     EXPECT_TRUE(IsShown("Who/Star4"));
     EXPECT_FALSE(IsShown("Who/Star3"));
     stage->PressBack();
