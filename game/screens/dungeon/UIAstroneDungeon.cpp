@@ -98,7 +98,7 @@ void UIAstroneDungeon::ShowStage(const Ref<Table_Stage>& stage) {
 void UIAstroneDungeon::OnClickStart() {
     if (!_info || !_userData->GetStageData(_info->id) || !HasDungeonPlay(_userData)) return;
     if (HasHeartsFor(_userData, GameUtil::CalculatEventValue(_info->need_energy, _eventInfo)))
-        RequestStageStart(_info->id, _curTeamIndex, GameAnalyticsManager::ResourceItemID::DailyStartGame);
+        RequestStageStart(_userData, _info->id, _curTeamIndex, GameAnalyticsManager::ResourceItemID::DailyStartGame);
 }
 
 void UIAstroneDungeon::OnClickReward() {

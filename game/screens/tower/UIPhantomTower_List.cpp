@@ -23,7 +23,6 @@
 #include "game/screens/world/ready/UICommonSDReadyBattle.h"
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/widgets/CostLabels.h"
 #include "game/ui/widgets/UICommonRewardSlot.h"
 
@@ -148,12 +147,12 @@ void UIPhantomTower_List::OnClickStart() {
     ReturnToTowerAfterBattle();
     // Not by the cost: a new floor that an event has made free must still count.
     if (HasCleared(_userData, _info)) Replay();
-    else RequestStageStart(_info->id, _curTeamIndex, StartType);
+    else RequestStageStart(_userData, _info->id, _curTeamIndex, StartType);
 }
 
 void UIPhantomTower_List::Replay() {
+    if (!HasTeam(_userData, _curTeamIndex)) return;
     const Ref<Data_Team_Zovurari> team = _userData->GetTeamByIndex(_curTeamIndex);
-    if (!team || team->EnableZovurariCount() == 0) return ShowOKDialog(TextManager::GetText("ui_stage_team_missing"));
     SendMessageImmediate(Call_InputEvent_Lock);
     GameAnalyticsManager::Instance()->GameStartType = StartType;
     team->PlayReady();
@@ -221,5 +220,5 @@ void UIPhantomTower_StageInfo::OnClickStart() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
     if (!_curStageData || !HasHeartsFor(_userData, _curStageData->TableData->need_energy)) return;
     ReturnToTowerAfterBattle();
-    RequestStageStart(_curStageData->StageID, _curTeamIndex, StartType);
+    RequestStageStart(_userData, _curStageData->StageID, _curTeamIndex, StartType);
 }

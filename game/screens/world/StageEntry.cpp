@@ -6,6 +6,7 @@
 #include "game/net/packets/StagePackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/ReminingTimeChecker.h"
+#include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/player/world/Data_Stage.h"
 #include "game/screens/events/GameEventInfo.h"
 #include "game/tables/StageTables.h"
@@ -34,7 +35,16 @@ bool HasDungeonPlay(const Ref<Data_User>& user) {
     return false;
 }
 
-void RequestStageStart(int stageID, int teamIndex, GameAnalyticsManager::ResourceItemID startType) {
+bool HasTeam(const Ref<Data_User>& user, int teamIndex) {
+    const Ref<Data_Team_Zovurari> team = user->GetTeamByIndex(teamIndex);
+    if (team && team->EnableZovurariCount() > 0) return true;
+    ShowToast(TextManager::GetText("ready_team_empty"), Timing::AtOnce);
+    return false;
+}
+
+void RequestStageStart(const Ref<Data_User>& user, int stageID, int teamIndex,
+                       GameAnalyticsManager::ResourceItemID startType) {
+    if (!HasTeam(user, teamIndex)) return;
     SendTimed(Timing::AtOnce, Call_InputEvent_Lock);
     GameAnalyticsManager::Instance()->GameStartType = startType;
     const auto packet = New<Network::Packet_StageStart>(stageID);

@@ -18,8 +18,13 @@ bool HasHeartsFor(const Ref<Data_User>& user, int cost);
 /// If not, the player is offered a charge, or told that it is over for today.
 bool HasDungeonPlay(const Ref<Data_User>& user);
 
-/// Locks the input and asks the server. The answer loads the battle; an error frees the input.
-void RequestStageStart(int stageID, int teamIndex, GameAnalyticsManager::ResourceItemID startType);
+/// If nobody stands in that team, the player is told so.
+bool HasTeam(const Ref<Data_User>& user, int teamIndex);
+
+/// Unless the team is empty, locks the input and asks the server. The answer loads the battle; an error frees the
+/// input.
+void RequestStageStart(const Ref<Data_User>& user, int stageID, int teamIndex,
+                       GameAnalyticsManager::ResourceItemID startType);
 
 /// Of a world's difficulty; none when the world lacks that difficulty.
 Ref<Table_Stage> FindLastStage(int worldID, Type_Stage type);

@@ -98,7 +98,8 @@ void UIStage_StageWindow::OnClickStart() {
         _info->DataUser->DailyPlayEventStage >= GameDefine::MaxHalloweenEventPlayCount)
         return ShowToast(TextManager::GetText("ui_event_halloween_cantenter"), Timing::AtOnce);
     if (HasHeartsFor(_userData, CalculateActivePoint(stage->TableData)))
-        RequestStageStart(stage->StageID, _curTeamIndex, GameAnalyticsManager::ResourceItemID::BasicStartGame);
+        RequestStageStart(_userData, stage->StageID, _curTeamIndex,
+                          GameAnalyticsManager::ResourceItemID::BasicStartGame);
 }
 
 void UIStage_StageWindow::OnClickMonsters() {

@@ -32,6 +32,6 @@ void ShowLeader(const Ref<Data_Team_Zovurari>& team, const Ref<UICommonSDImage>&
                 const Ref<Label>& name) {
     const Ref<Data_Character_Zovurari> leader = team ? team->Leader() : nullptr;
     ShowCharacterFigure(figure, leader, "Idle");
-    level->SetText(leader ? FormatValue(leader->Level) : "");
-    name->SetText(leader ? leader->Name() : "");
+    level->SetText(leader ? FormatValue(leader->Level) : "-");
+    name->SetText(leader ? leader->Name() : TextManager::GetText("team_slot_empty"));
 }

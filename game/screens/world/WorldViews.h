@@ -21,6 +21,6 @@ Ref<Sprite> GetWorldBackground(int worldID);
 void ShowCharacterFigure(const Ref<UICommonSDImage>& figure, const Ref<Data_Character>& character,
                          const String& animation, bool loop = true, int index = 0);
 
-/// The figure, level and name of a team's leader; nothing for a team without one.
+/// The figure, level and name of a team's leader, if it has one.
 void ShowLeader(const Ref<Data_Team_Zovurari>& team, const Ref<UICommonSDImage>& figure, const Ref<Label>& level,
                 const Ref<Label>& name);

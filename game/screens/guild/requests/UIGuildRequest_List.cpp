@@ -130,7 +130,7 @@ void UIGuildRequest_List::OnClickStart() {
 }
 
 void UIGuildRequest_List::StartBattle(int stageID) {
-    RequestStageStart(stageID, _curTeamIndex, GameAnalyticsManager::ResourceItemID::GuildRequestGame);
+    RequestStageStart(_userData, stageID, _curTeamIndex, GameAnalyticsManager::ResourceItemID::GuildRequestGame);
 }
 
 void UIGuildRequest_List_Item::UpdateInfo() {

@@ -186,7 +186,7 @@ void UIFastMission_List::OnClickStart() {
     // Both are dropped whenever another window covers this one.
     SetStageInfo();
     State::SetInfo(State::Key::Battle_Type, Type_Battle::FastMission);
-    RequestStageStart(first->StageID, _curTeamIndex, GameAnalyticsManager::ResourceItemID::BasicStartGame);
+    RequestStageStart(_userData, first->StageID, _curTeamIndex, GameAnalyticsManager::ResourceItemID::BasicStartGame);
 }
 
 void UIFastMission_Button_DifficultyOrder::AwakeImpl() {

@@ -87,7 +87,7 @@ void UICommonSweepButton::OnClickImpl() {
 
 void UICommonSweepButton::StartQuickBattle() {
     const int cost = GameUtil::CalculatEventValue(_battleStageReady->StageData->TableData->need_energy, _eventInfo);
-    if (!HasHeartsFor(_userData, cost)) return;
+    if (!HasHeartsFor(_userData, cost) || !HasTeam(_userData, _battleStageReady->AllyTeamData->Index)) return;
     _click = true;
     _savedData = _userData->Copy();
     SendMessageImmediate(Call_InputEvent_Lock);

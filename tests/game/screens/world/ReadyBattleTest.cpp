@@ -69,6 +69,18 @@ TEST_F(ReadyBattle, TheBattleStartsWithTheTeamOnTheScreen) {
     EXPECT_EQ(start->Request->team_index, 1);
 }
 
+TEST_F(ReadyBattle, AnEmptyTeamNeitherStartsNorSweeps) {
+    AllowSweeps();
+    Open(1011);
+    Press("ButtonPreTeam");
+    for (const char* button : {"ButtonStartBattle", "Sweep"}) {
+        bus.Clear();
+        Press(button);
+        EXPECT_TRUE(WasTold("ready_team_empty")) << button;
+        EXPECT_EQ(bus.Count(Request_Net_Packet), 0) << button;
+    }
+}
+
 TEST_F(ReadyBattle, AStartAndASweepCostWhatTheFirstRunningEventMakesOfThem) {
     AllowSweeps();
     RunEvents(

@@ -7,6 +7,7 @@
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/StagePackets.h"
+#include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/player/world/Data_Stage.h"
 #include "game/screens/events/EventController.h"
 #include "game/screens/world/UIStage_List_Item_StageInfo.h"
@@ -30,12 +31,13 @@ inline List<ScreenMessage> AboutStage(const Ref<Data_User>& user, int id) {
     return {{MessageID::Event_Stage_Info, info}};
 }
 
-/// The demo player, logged in, in English. The test plays the server.
+/// The demo player with a second team of one, logged in, in English. The test plays the server.
 class WorldScreens : public testing::Test {
 protected:
     WorldScreens() {
         TextManager::ChangeLanguage(TextManager::Language::EN, false);
         stage.services->AddComponent<EventController>();
+        user->GetTeamByIndex(1)->SetSlot(0, 5);
     }
 
     /// Taps, and waits until the screens have come to rest.
