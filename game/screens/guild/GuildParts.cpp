@@ -121,12 +121,8 @@ void GuildSelector::Bind(const Ref<Label>& label) {
 }
 
 void GuildSelector::BindButtons(const Ref<Button>& previous, const Ref<Button>& next) {
-    for (const auto& [button, step] : {std::pair(previous, -1), std::pair(next, 1)}) {
-        button->Clicked.Add(this, [this, step] {
-            PlayGuildClick();
-            Step(step);
-        });
-    }
+    previous->Clicked.Add(this, [this] { OnClickArrow(-1); });
+    next->Clicked.Add(this, [this] { OnClickArrow(1); });
 }
 
 void GuildSelector::Select(int index) {
@@ -141,6 +137,11 @@ void GuildSelector::SelectKey(const String& key) {
 
 void GuildSelector::Step(int step) {
     Select((_index + step + _keys.Count()) % _keys.Count());
+}
+
+void GuildSelector::OnClickArrow(int step) {
+    PlayGuildClick();
+    Step(step);
 }
 
 bool GuildSelector::IsPublic() const {

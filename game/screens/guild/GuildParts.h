@@ -65,6 +65,8 @@ public:
     /// The first for a key that it lacks.
     void SelectKey(const String& key);
     void Step(int step);
+    /// The same, with a click.
+    void OnClickArrow(int step);
 
     bool IsPublic() const;
     int UserLevel() const;

@@ -46,8 +46,10 @@ void UIGuild_GuildInfo_Setting::AwakeImpl() {
 void UIGuild_GuildInfo_Setting::AddMessageListener() {
     UIBase::AddMessageListener();
     AddListener({Response_Net_Guild, Response_Net_GuildError, Response_Net_Error, Event_Guild_Popup});
-    _shape->BindButtons(ButtonPreJoinShape, ButtonNextJoinShape);
-    _limit->BindButtons(ButtonPreJoinLimit, ButtonNextJoinLimit);
+    ButtonPreJoinShape->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickShapePreButton);
+    ButtonNextJoinShape->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickShapeNextButton);
+    ButtonPreJoinLimit->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickLimitPreButton);
+    ButtonNextJoinLimit->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickLimitNextButton);
     ButtonSaveSetting->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickSaveSetting);
 }
 
@@ -67,6 +69,22 @@ void UIGuild_GuildInfo_Setting::SetInfo(const Ref<Data_Guild>& data) {
     _data = data;
     _shape->SelectKey(GuildSelector::ShapeKey(data->IsPublic));
     _limit->SelectKey(GuildSelector::LimitKey(data->UserLevel));
+}
+
+void UIGuild_GuildInfo_Setting::OnClickShapePreButton() {
+    _shape->OnClickArrow(-1);
+}
+
+void UIGuild_GuildInfo_Setting::OnClickShapeNextButton() {
+    _shape->OnClickArrow(1);
+}
+
+void UIGuild_GuildInfo_Setting::OnClickLimitPreButton() {
+    _limit->OnClickArrow(-1);
+}
+
+void UIGuild_GuildInfo_Setting::OnClickLimitNextButton() {
+    _limit->OnClickArrow(1);
 }
 
 void UIGuild_GuildInfo_Setting::OnClickSaveSetting() {

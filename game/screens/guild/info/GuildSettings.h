@@ -18,6 +18,10 @@ public:
     Ref<GameObject> ModifySetting; // what opens the panel; it comes back when this closes
 
     void SetInfo(const Ref<Data_Guild>& data);
+    void OnClickShapePreButton();
+    void OnClickShapeNextButton();
+    void OnClickLimitPreButton();
+    void OnClickLimitNextButton();
     void OnClickSaveSetting();
 
 protected:
