@@ -4,17 +4,10 @@
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "tests/support/ScreenStage.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 namespace {
-
-void Press(const String& path) {
-    WaitFor(path);
-    Tap(path);
-    StepFrames(2);
-    WaitFor("UILoader");
-    StepSeconds(0.6f);
-}
 
 void WaitForPage() {
     WaitFor("ImageRect");
@@ -37,7 +30,7 @@ TEST_F(Tour, ReadsTheNotices) {
     EXPECT_FALSE(IsShown("Decorate/Mark")) << "the first music is nothing new";
     WaitForPage();
     Look("popup");
-    Press("Button_DailyStop");
+    Press({"Button_DailyStop"});
 
     WaitFor("Carousel");
     Drag("Carousel", {80, 0});
@@ -47,14 +40,13 @@ TEST_F(Tour, ReadsTheNotices) {
     Look("banner");
 
     EXPECT_TRUE(IsShown("Notices/WarningMark"));
-    Press("Left/Notices");
+    Press({"Left/Notices"});
     WaitForPage();
     Look("events");
-    Press("GeneralTab");
-    Press("Slot_1");
+    Press({"GeneralTab", "Slot_1"});
     WaitForPage();
     Look("news");
-    Press("PopupClose");
+    Press({"PopupClose"});
     WaitFor("Dock");
     StepSeconds(0.5f);
     EXPECT_FALSE(IsShown("Notices/WarningMark"));
@@ -67,31 +59,26 @@ TEST_F(Tour, ReadsTheNotices) {
 
 TEST_F(Tour, ChangesTheProfileAndBuysOil) {
     EnterLobby();
-    Press("TopLeft/Profile");
-    Press("Rename");
-    Press("Input");
+    Press({"TopLeft/Profile", "Rename", "Input"});
     TypeText("Tallow");
     Look("name");
-    Press("ChangeButton1");
-    Press("ChangePortrait");
-    Press("Slot_2");
+    Press({"ChangeButton1", "ChangePortrait", "Slot_2"});
     Look("portraits");
-    Press("Confirm");
+    Press({"Confirm"});
     WaitFor("Rename");
     StepSeconds(3);
     Look("profile");
-    Press("HistoryTab");
+    Press({"HistoryTab"});
     Look("history");
-    Press("PopupClose");
+    Press({"PopupClose"});
     EXPECT_EQ(TextOf("UserName"), "Tallow");
     EXPECT_EQ(_game.server.GetPlayer("name"), Any("Tallow"));
     EXPECT_EQ(_game.server.GetNumber("profile_hero_id"), 3);
 
     const int diamonds = _game.server.GetNumber("cash");
-    Press("ActivePointWindow");
-    Press("Button_Add");
+    Press({"ActivePointWindow", "Button_Add"});
     Look("trade");
-    Press("Button_Trade");
+    Press({"Button_Trade"});
     EXPECT_EQ(_game.server.GetNumber("cash"), diamonds - 100);
     EXPECT_EQ(_game.bus.Count(MessageID::Call_Popup_ShowDialog_Reward), 1);
 }
@@ -100,11 +87,9 @@ TEST_F(Tour, DressesTheCamp) {
     using Key = SaveManager::Key;
     _game.server.ChangeNewPlayers(R"({"wallpaper_ids": [1, 2, 3, 5]})");
     EnterLobby();
-    Press("Decorate");
-    Press("NextMusic");
+    Press({"Decorate", "NextMusic"});
     EXPECT_EQ(SaveManager::GetInt(Key::Lobby_BGM), 2);
-    Press("Choices/Slot_0");
-    Press("Small");
+    Press({"Choices/Slot_0", "Small"});
     PressAt({400, 400});
     MovePointer({-100, 20}, 4);
     ReleasePointer();
@@ -113,15 +98,15 @@ TEST_F(Tour, DressesTheCamp) {
 
     // The fourth is not the player's: it can be looked at, and the third stays.
     for (const int stored : {2, 3, 3, 5}) {
-        Press("NextScenery");
+        Press({"NextScenery"});
         EXPECT_EQ(SaveManager::GetInt(Key::Lobby_Image), stored);
     }
     Drag("UILoader/Scenery/Carousel", {-41, 0});
     StepSeconds(0.5f);
-    Press("UILoader/Scenery/Carousel");
+    Press({"UILoader/Scenery/Carousel"});
     EXPECT_EQ(_game.bus.Last(MessageID::Call_Popup_ShowToast), Any(TextManager::GetText("scenery_1_locked")));
     Look("window");
-    Press("WindowBack");
+    Press({"WindowBack"});
     ASSERT_TRUE(StepWhileWaiting([&] { return !_game.server.GetRequests("/user/profile/hero").empty(); }));
     WaitFor("Dock");
     EXPECT_EQ(_game.server.GetNumber("profile_hero_id"), SaveManager::GetInt(Key::Lobby_Character));

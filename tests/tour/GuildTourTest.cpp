@@ -8,6 +8,7 @@
 #include "game/player/guild/Data_GuildUser.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Differences.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -16,18 +17,6 @@ namespace {
 
 class GuildTour : public Tour {
 protected:
-    /// Each in turn, and waits for what the server has to say to it.
-    void Press(std::initializer_list<String> paths) {
-        for (const String& path : paths) {
-            WaitFor(path);
-            Tap(path);
-            StepFrames(2);
-            WaitFor("UILoader");
-            StepSeconds(0.6f);
-            WaitFor("UILoader");
-        }
-    }
-
     void Write(const String& path, const String& text) {
         Press({path});
         TypeText(text);

@@ -11,6 +11,18 @@ inline void Go(std::initializer_list<String> paths) {
     }
 }
 
+/// The same, and waits for what the server has to say to each.
+inline void Press(std::initializer_list<String> paths) {
+    for (const String& path : paths) {
+        WaitFor(path);
+        Tap(path);
+        StepFrames(2);
+        WaitFor("UILoader");
+        StepSeconds(0.6f);
+        WaitFor("UILoader");
+    }
+}
+
 inline void Arrive(const String& path) {
     WaitFor(path);
     StepSeconds(0.6f);
