@@ -18,6 +18,8 @@ using enum MessageID;
 namespace {
 
 constexpr int MiddleSlot = 4;
+constexpr float TallestFighter =
+    2.2f; // world units that the window has room for; a taller one is seen from further off
 constexpr const char* StepsWithDetailView[] = {"stage2_attack1", "stage2_attack2", "stage3_attack2"};
 
 void Place(const Ref<BattleCharacter>& character, int slotX, int slotY, int layer) {
@@ -108,10 +110,12 @@ void BattleDetailInfoController::Open(const Ref<BattleCharacter>& character) {
     }
 
     const float side = character->GroupID == CharacterGroupID::Ally ? 1 : -1;
-    const Vector3 focus = character->GetTransform()->GetPosition() + Vector3{CameraOffset.x * side, CameraOffset.y, 0};
+    const Vector3 feet = character->GetTransform()->GetPosition();
+    const float distance = std::max(1.0f, (character->HeadPos->GetPosition().y - feet.y) / TallestFighter);
+    const Vector3 focus = feet + Vector3{CameraOffset.x * side, CameraOffset.y, 0} * distance;
     for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) {
         camera->GetTransform()->SetPosition(focus);
-        camera->GetComponent<Camera>()->Size = CameraSize * CanvasHeightFactor();
+        camera->GetComponent<Camera>()->Size = CameraSize * distance * CanvasHeightFactor();
     }
     ShowCameras(true);
     OpenScreen(WindowUIName::BattleDetailInfo,

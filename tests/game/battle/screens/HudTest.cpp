@@ -264,6 +264,16 @@ TEST_F(Hud, TheFighterOfTheDetailViewStandsInItsLightOnEveryScreen) {
     }
 }
 
+TEST_F(Hud, TheDetailViewShowsAGiantWhole) {
+    const auto giant = battle.Monster(0);
+    giant->GetTransform()->SetLocalScale(giant->GetTransform()->GetLocalScale() * 3);
+    Send(Call_Tutorial_ShowDetailView, giant);
+    StepSeconds(1);
+    const auto camera = FindActive("DetailCamera")->GetComponent<Camera>();
+    EXPECT_LT((camera->WorldToScreen(giant->GetTransform()->GetPosition()) - MiddleOf("RightFx")).Length(), 10);
+    EXPECT_LT(camera->WorldToScreen(giant->HeadPos->GetPosition()).y, MiddleOf("Character/Name").y - 44);
+}
+
 TEST_F(Hud, AHoldThatSlidesOffOrComesOutOfTurnOpensNothing) {
     PressAt(BodyOnScreen(battle.Ally(0)));
     StepSeconds(0.3f);
