@@ -128,7 +128,8 @@ void RepeatedBattles(benchmark::State& state) {
     StartStage(game, FirstStage);
 
     for (auto _ : state) {
-        RepeatBattles(game, 2); // the first rest leaves a few objects of its own
+        // The first rest lets go of atlases of which templates still hold a few sprites, and those then stand twice.
+        RepeatBattles(game, 2);
         RepeatBattles(game, 3);
         const int objects = CountObjects();
         const double memory = ResidentMegabytes();
