@@ -16,6 +16,7 @@
 #include "game/tables/StageTables.h"
 #include "tests/bench/Figures.h"
 #include "tests/support/Battle.h"
+#include "tests/support/Fighting.h"
 #include "tests/support/Game.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Session.h"
@@ -55,10 +56,7 @@ void BattleFrames(benchmark::State& state) {
     const World world;
     LogInOffline();
     DataManager_CharacterFx::Instance()->Init();
-    const Ref<GameObject> audio = GameObject::Create("Audio");
-    audio->AddComponent<ObjectSpawnPool>();
-    audio->AddComponent<AudioController>();
-    Send(Call_Audio_Ready);
+    AddSound();
     SetTable<Table_Stage_enemy_placement>({"stage_id,wave,enemy_id,level,enemy_formation_info", "1011,1,10002,60,2.2",
                                            "1011,1,10005,60,2.8", "1011,1,10004,60,6.2", "1011,1,10008,60,6.8"});
     Battle battle(TeamOf({13, 6, 30, 34}, 30, 3), FirstStage);

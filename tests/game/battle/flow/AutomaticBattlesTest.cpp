@@ -18,10 +18,10 @@
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
 #include "tests/support/Battle.h"
+#include "tests/support/Fighting.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Game.h"
 #include "tests/support/Session.h"
-#include "tests/support/Templates.h"
 
 using enum MessageID;
 
@@ -58,13 +58,6 @@ protected:
         });
     }
 };
-
-/// So that every sound that a battle asks for is looked for.
-void AddSound() {
-    Instantiate(TemplateFrom(
-        R"({ "ObjectSpawnPool": { "ObjectList": [], "ReParentTranform": null }, "AudioController": {} })"));
-    Send(Call_Audio_Ready);
-}
 
 /// Gives every skill and every change of health in the battle.
 std::string PlayOut(Battle& battle, int seed) {

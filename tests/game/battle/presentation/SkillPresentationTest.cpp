@@ -1,9 +1,6 @@
 #include "game/battle/conditions/CharacterCondition_Base.h"
-#include "game/battle/messages/TurnMessages.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/content/DataManager_CharacterFx.h"
-#include "game/content/ObjectSpawnPool.h"
-#include "game/content/audio/AudioController.h"
 #include "game/core/Data_Option.h"
 #include "game/core/SaveManager.h"
 #include "game/player/characters/Data_Character.h"
@@ -13,6 +10,7 @@
 #include "game/tables/StageTables.h"
 #include "game/tables/Table_Manager.h"
 #include "tests/support/Battle.h"
+#include "tests/support/Fighting.h"
 #include "tests/support/Frames.h"
 #include "tests/support/Listening.h"
 #include "tests/support/Session.h"
@@ -24,18 +22,16 @@ namespace {
 
 constexpr int Stage = 1011;
 constexpr int Slime = 10000;
+constexpr int Health = 500'000;
 
-/// At either speed, for each has its own sounds.
+/// At either speed, for each has its own sounds. At the raised one the cards are of the highest rank.
 class SkillPresentation : public testing::TestWithParam<bool> {
 protected:
     SkillPresentation() {
         LogInOffline();
         DataManager_CharacterFx::Instance()->Init();
         SaveManager::SetInt(SaveManager::Key::InGame_SpeedUp, GetParam());
-        const auto audio = GameObject::Create("Audio");
-        audio->AddComponent<ObjectSpawnPool>();
-        audio->AddComponent<AudioController>();
-        Send(Call_Audio_Ready);
+        AddSound();
         const auto effectsOnly = New<Data_Option>();
         effectsOnly->Mute_BGM = effectsOnly->Mute_Voice = true;
         Send(Event_Option_Data, effectsOnly);
@@ -54,12 +50,11 @@ protected:
 private:
     void CheckSkill(Battle& battle, const Ref<BattleCharacter>& actor, const Ref<Data_Skill>& skill) {
         SCOPED_TRACE(fmt::format("skill {} of {}", skill->ID(), actor->Data->ResourceKey()));
-        for (const auto& fighter : battle.fighters->GetAllCharacterList()) Refresh(fighter);
-        const auto card = New<Msg_BattleSkill>();
-        card->Character = actor;
-        card->SkillData = skill;
-        card->CardRank = skill->Type == Type_Skill::Active && GetParam() ? 3 : 1;
-        MessageManager::SendMessage(Event_Battle_ActionSkill, card);
+        for (const auto& fighter : battle.fighters->GetAllCharacterList()) {
+            fighter->RemoveCondition(Type_Condition::freezing);
+            SetHealth(fighter, Health, 2 * Health);
+        }
+        Play(actor, skill, skill->Type == Type_Skill::Active && GetParam() ? 3 : 1);
 
         // What the wind-up has shown and played does not count.
         const auto foe = battle.fighters->GetCharacterList(actor->EnemyGroupIDFlag).First();
@@ -76,22 +71,11 @@ private:
         StepSeconds(0.3f);
     }
 
-    /// So that the next blow neither misses nor kills.
-    static void Refresh(const Ref<BattleCharacter>& fighter) {
-        fighter->RemoveCondition(Type_Condition::freezing);
-        fighter->Data->SetInGameStat(Type_Attribution::HP, 1'000'000);
-        fighter->Data->SetInGameStat(Type_Attribution::Resist, 0);
-        fighter->Data->UpdateAllCurrentStat();
-        fighter->Data->CurrentHp = Health;
-    }
-
     static bool HasLanded(const BusLog& bus, const Ref<BattleCharacter>& foe) {
         const auto given = bus.Last(Event_Battle_ConditionAppy).As<CharacterCondition_Base>();
         const bool isPreparation = given && given->ConditionType == Type_Condition::atk_suck_blood;
         return foe->CurrentHp() < Health || (given && !isPreparation);
     }
-
-    static constexpr int Health = 500'000;
 };
 
 } // namespace

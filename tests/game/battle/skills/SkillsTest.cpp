@@ -15,6 +15,7 @@
 #include "game/player/characters/Data_Character.h"
 #include "game/player/skills/Data_Skill.h"
 #include "tests/support/Battle.h"
+#include "tests/support/Fighting.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Pictures.h"
 #include "tests/support/ScreenStage.h"
@@ -28,23 +29,6 @@ namespace {
 // Stages, by their first waves.
 constexpr int TwoSlimes = 1012;
 constexpr int GolemFloor = 50030;
-
-void SetHealth(const Ref<BattleCharacter>& fighter, int hp, int maxHp) {
-    fighter->Data->SetInGameStat(Type_Attribution::HP, maxHp);
-    fighter->Data->SetInGameStat(Type_Attribution::Resist, 0);
-    fighter->Data->UpdateAllCurrentStat();
-    fighter->Data->CurrentHp = hp;
-}
-
-void Play(const Ref<BattleCharacter>& actor, const Ref<Data_Skill>& skill, int rank = 1,
-          const Ref<BattleCharacter>& target = nullptr) {
-    const auto card = New<Msg_BattleSkill>();
-    card->Character = actor;
-    card->SkillData = skill;
-    card->CardRank = rank;
-    card->Target = target;
-    MessageManager::SendMessage(Event_Battle_ActionSkill, card);
-}
 
 void Afflict(const Ref<BattleCharacter>& fighter, Type_Condition type, int value = 0) {
     if (type == stun || type == freezing)
