@@ -87,6 +87,7 @@ void UIWorld_SearchSite::ShowLocked() {
     ShowState(Lock, "ui_search_impossible");
     Image_Mark->Sprite = Sprites_Emblem[LockEmblem];
     TMP_Percent->SetText("0%");
+    TMP_Time->SetText("--:--:--");
 }
 
 void UIWorld_SearchSite::ShowTime(int seconds) {
