@@ -1,14 +1,30 @@
 #include "game/screens/arena/ready/ReadyControls.h"
 
+#include "game/core/TextManager.h"
 #include "game/core/messages/BattleSetUpMessages.h"
 #include "game/net/packets/GroupArenaPackets.h"
 #include "game/net/packets/PvPPackets.h"
 #include "game/player/Data_User.h"
+#include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvP3vs3.h"
+#include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/screens/arena/ArenaButtons.h"
 #include "game/screens/teams/UITeamWindow.h"
+#include "game/ui/dialogs/Dialogs.h"
 
 using enum MessageID;
+
+namespace {
+
+/// A newcomer's attack team is empty, and any can be emptied from this screen. The player is told so.
+bool CheckTeams(const Ref<Data_User>& user, bool pvp3vs3) {
+    const Ref<Data_Team_Zovurari> single = user->PvPData->AttackTeam;
+    if (pvp3vs3 ? user->PvP3vs3Data->IsBattleReady() : single && single->EnableZovurariCount() > 0) return true;
+    ShowOKDialog(TextManager::GetText(pvp3vs3 ? "ui_pvp_guide_notice" : "arena_team_empty"));
+    return false;
+}
+
+} // namespace
 
 void UIReadyPvP_Button_BattleStart::AddMessageListener() {
     ArenaChallengeButton::AddMessageListener();
@@ -21,7 +37,7 @@ void UIReadyPvP_Button_BattleStart::OnMessage(MessageID msgID, const Any& sender
 }
 
 void UIReadyPvP_Button_BattleStart::OnClickImpl() {
-    if (!_enemyData || !ArenaEntry::CheckTicket(_userData, _pvp3vs3)) return;
+    if (!_enemyData || !CheckTeams(_userData, _pvp3vs3) || !ArenaEntry::CheckTicket(_userData, _pvp3vs3)) return;
     if (_pvp3vs3) Challenge(Against<Network::Packet_GroupArenaBattleStart>());
     else Challenge(Against<Network::Packet_PvP_Battle>());
 }

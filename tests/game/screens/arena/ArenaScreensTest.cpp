@@ -314,6 +314,19 @@ TEST_F(ArenaScreen, ARefusedStartCanBeTriedAgain) {
     }
 }
 
+TEST_F(ArenaScreen, NoBattleStartsWithAnEmptyTeam) {
+    user->PvPData->AttackTeam = New<Data_Team_Zovurari>(0);
+    user->PvP3vs3Data->AttackTeams[1] = New<Data_Team_Zovurari>(1);
+    for (const bool group : {false, true}) {
+        stage.Open(group ? Name::ReadyPvP3vs3 : Name::ReadyPvP, Sides(user, group));
+        bus.Clear();
+        Click({"StartBattle"});
+        EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_OK), 1) << group;
+        EXPECT_EQ(bus.Count(Request_Net_Packet), 0) << group;
+        stage.PressBack();
+    }
+}
+
 TEST_F(ArenaScreen, TheTeamScreenOrdersTheTeamsAndShowsWhomEachMeets) {
     stage.Open(Name::ReadyPvP3vs3, Sides(user, true));
     Click({"EditTeams"});
