@@ -2,6 +2,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "tests/support/Differences.h"
+#include "tests/support/Reveal.h"
 #include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
@@ -13,13 +14,6 @@ void GoBack(const String& to) {
     PressKey(KeyCode::Escape);
     StepSeconds(0.6f);
     WaitFor(to);
-}
-
-void WatchReveal(const String& reveal) {
-    for (int taps = 0; taps < 20 && IsShown(reveal); ++taps) {
-        TapAt({640, 360});
-        StepSeconds(1);
-    }
 }
 
 Ref<Data_User> PlayerOf(const Game& game) {
@@ -70,6 +64,7 @@ TEST_F(Tour, Production) {
     Go({"Slot1", "YesButton"});
     WaitFor("CharacterProduction");
     WatchReveal("CharacterProduction");
+    Arrive("Slot1/EmptyWindow");
     Look("produced");
     GoBack("Slot1/EmptyWindow");
     Go({"Slot2", "History"});
@@ -126,6 +121,7 @@ TEST_F(Tour, Collection) {
     Go({"GetSorvel"});
     WaitFor("Reveal");
     WatchReveal("Reveal");
+    Arrive("Characters");
     GoBack("Characters");
     EXPECT_EQ(TextOf("TMP_Count"), "9/12");
 

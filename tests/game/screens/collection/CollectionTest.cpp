@@ -9,6 +9,7 @@
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
 #include "tests/support/OfflineScreen.h"
+#include "tests/support/Reveal.h"
 #include "tests/support/ScreenSamples.h"
 #include "tests/support/Tables.h"
 
@@ -50,11 +51,8 @@ protected:
         return {reward->Currency, reward->ItemID, reward->Count};
     }
 
-    void WatchReveal() {
-        for (int taps = 0; taps < 20 && IsShown("Reveal"); ++taps) {
-            StepSeconds(1);
-            TapAt({640, 360});
-        }
+    void WatchRecruit() {
+        WatchReveal("Reveal");
         stage.Settle();
     }
 };
@@ -106,7 +104,7 @@ TEST_F(Collection, PiecesBecomeANewCharacterOrASpareCopy) {
         Answer<Packet_HeroRecruit>(
             fmt::format(R"({{"hero":{{"hero_id":6, "level":1, "avatar":{}, "soul":{}, "skill_levels":[1,1,1]}}}})",
                         avatar, 40 - 40 * avatar));
-        WatchReveal();
+        WatchRecruit();
         EXPECT_THAT(ShownReward(), ElementsAre(kind, 6, 1));
         stage.PressBack();
     }

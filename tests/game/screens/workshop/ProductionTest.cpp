@@ -8,6 +8,7 @@
 #include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
 #include "game/screens/workshop/production/UIRecruitLatestList.h"
 #include "tests/support/OfflineScreen.h"
+#include "tests/support/Reveal.h"
 #include "tests/support/ScreenSamples.h"
 #include "tests/support/Templates.h"
 
@@ -215,10 +216,7 @@ TEST_F(ProductionScreen, AllAreFinishedForTheSumOfTheirPricesAndRevealedBeforeTh
         "updated_heroes":[{"hero_id":8, "level":1, "avatar":1, "skill_levels":[1,1,1]}]})");
     EXPECT_TRUE(IsShown("CharacterProduction"));
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 0);
-    for (int taps = 0; taps < 20 && IsShown("CharacterProduction"); ++taps) {
-        StepSeconds(1);
-        TapAt({640, 360});
-    }
+    WatchReveal("CharacterProduction");
 
     std::vector<int> kinds;
     for (const auto& reward : bus.Last(Call_Popup_ShowDialog_Reward).As<Msg_Popup_Reward>()->Rewards)
