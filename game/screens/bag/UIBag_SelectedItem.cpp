@@ -21,6 +21,7 @@ void UIBag_SelectedItem::OnMessage(MessageID msgID, const Any& sender, const Any
 void UIBag_SelectedItem::SetSelectInfo(const Ref<UIBag_ListSlot::ItemInfo>& info) {
     const int type = info->Type;
     const int id = info->Id;
+    NoSelection->SetActive(false);
     Slot->Set(type, id, 0);
     TMP_Count->SetText(GameUtil::ToNumberText(info->Count));
     TMP_Name->SetText(GameUtil::GetRewardName(type, id));

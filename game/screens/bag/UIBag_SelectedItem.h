@@ -15,6 +15,7 @@ public:
     Ref<UICommonRewardSlot> Slot;
     Ref<UICommonItemNavigationList> NaviList;
     Ref<UICommonItemNavigationList> UseNaviList;
+    Ref<GameObject> NoSelection; // covers the panel until there is an entry to show
 
 protected:
     void AddMessageListener() override;

@@ -63,6 +63,16 @@ TEST_F(Bag, EachTabListsWhatIsHeldOfItsKindAndSelectsTheFirst) {
     EXPECT_EQ(TextOf("TMP_Name"), GameUtil::GetRewardName(ID_Currency::Item, 6005).Str());
 }
 
+TEST(EmptyBag, ShowsNoDetailsUntilATabHasAnEntry) {
+    ScreenStage stage{DemoPlayer(R"({"items":[{"item_id":1001,"quantity":7}]})")};
+    stage.Open(WindowUIName::Bag);
+    TakePicture("bag-empty");
+    EXPECT_TRUE(IsShown("NoSelection"));
+    Tap("UseTab");
+    stage.Settle();
+    EXPECT_FALSE(IsShown("NoSelection"));
+}
+
 TEST_F(Bag, PiecesComeBeforeTokensAndHigherGradesFirst) {
     for (const auto& character : user->Zovuraris) character->Piece = character->Avatar = 0;
     user->GetZovurari(2)->Piece = 5;
