@@ -21,7 +21,7 @@ const Surveys = {
         heading: 'And how are the battles?',
         questions: [
             ['Are the cards clear?', 'Tell us of one whose words have puzzled you.'],
-            ['Are the monsters fair?', 'Name the stage that has cost you the most hearts.'],
+            ['Are the monsters fair?', 'Name the stage that has cost you the most lamp oil.'],
         ],
     },
     welcome: {
