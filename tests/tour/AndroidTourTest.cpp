@@ -125,13 +125,17 @@ TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
     EXPECT_FALSE(IsShown("BulletinBoard/root"));
     EXPECT_FALSE(IsShown("YesButton"));
 
+    _phone->native->Spoil("requestBulletins", StandInSdk::Fault::Nonsense);
+    Go({"Left/Board"});
+    Await("BulletinBoard/root");
+    Look("empty-board");
+    GoBack();
+
     Go({"btnWenJuanRoot"});
     Await("NativeBrowser");
     Look("second-survey");
     GoBack();
-    ASSERT_TRUE(
-        StepWhileWaiting([&] { return _game.server.GetRequests("/publisher/qls_survey_user/list").size() > 3; }));
-    StepSeconds(1);
+    EXPECT_EQ(_game.server.GetPlayer("finished_surveys/1"), Any("battles"));
     EXPECT_FALSE(IsShown("btnWenJuanRoot")) << "none is left";
 
     Go({"GlobalButtons/Options", "AccountTab", "Help/Action"});

@@ -7,6 +7,7 @@
 #include "engine/text/Format.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/core/scenes/SceneName.h"
+#include "game/core/start/ClientConfig.h"
 #include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/GameNimblaSurveyInfo.h"
 #include "game/sdk/bridge/Gantrel.h"
@@ -18,6 +19,7 @@
 
 using enum MessageID;
 using Fault = StandInSdk::Fault;
+using testing::HasSubstr;
 
 namespace {
 
@@ -105,6 +107,39 @@ TEST_F(PhoneStart, TakesTheLastBulletinOfItsPlaceThatIsValidNow) {
     EXPECT_EQ(GameNimblaMgr::loginBulletin->content, "just now");
     EXPECT_FALSE(GameNimblaMgr::maintainBulletin);
     EXPECT_EQ(phone->CallsOf("requestSetLanguage").at(0)["language"], Any("zh-Hans"));
+}
+
+TEST_F(PhoneStart, TheMaintenanceBulletinIsReadAlsoWhileNobodyIsLetIn) {
+    server.ChangeSettings(R"({"service_maintenance": "Back at noon."})");
+    Begin();
+    phone->native->SetAnswer("requestBulletins", R"({"bulletin": {"bulletinItems": [
+        {"scene": 12, "content": "We are mending the bridge.", "expireTime": 9000000000000000}]}})");
+    WaitFor("Text_Contents");
+    StepSeconds(0.5f);
+    EXPECT_FALSE(IsShown("LoginNotice/root"));
+    TakePicture("maintenance-bulletin");
+    Tap("MaintainNotice/Close");
+    StepFrames(3);
+    EXPECT_FALSE(IsShown("MaintainNotice/root"));
+    EXPECT_TRUE(IsShown("Text_Contents"));
+}
+
+TEST_F(PhoneStart, TheSdkIsToldTheBuildsFlagsThePlayerAndTheStoriesRead) {
+    Begin();
+    ASSERT_TRUE(StepWhileWaiting([&] { return !phone->CallsOf("requestSDKInit").empty(); }));
+    ClientConfig::Instance()->NimblaFlag = "sandbox+debug";
+    Touch("NativeQuestion/Agree");
+    ASSERT_TRUE(StepWhileWaiting([&] { return bus.Count(Event_Login_SyncEnd) > 0; }));
+    for (const auto& [method, count] :
+         {std::pair{"requestSetDebugMode", 1u}, {"setKeshEnable", 0u}, {"setSandboxEnable", 1u}, {"setUserInfo", 1u}})
+        EXPECT_EQ(phone->CallsOf(method).size(), count) << method;
+
+    phone->Take();
+    const int64_t first = GameNimblaMgr::StoryFlowEventSeq;
+    GameNimblaMgr::SendSDKStoryFlow(7, 1, 100, 130);
+    GameNimblaMgr::SendSDKStoryFlow(8, 0, 200, 205);
+    EXPECT_THAT(phone->Take(), testing::AllOf(HasSubstr(Format("role_level:30,event_seq:{0},", first + 1).Str()),
+                                              HasSubstr("story_id:7,skip:1,during_time:30}")));
 }
 
 TEST_F(PhoneStart, TheTitleComesBackAfterACancelledOrRefusedLogin) {
