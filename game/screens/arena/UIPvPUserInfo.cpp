@@ -1,7 +1,6 @@
 #include "game/screens/arena/UIPvPUserInfo.h"
 
 #include "engine/text/Format.h"
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/battle/arena/ArenaPart.h"
 #include "game/core/GameUtil.h"

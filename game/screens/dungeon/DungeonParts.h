@@ -64,4 +64,5 @@ private:
     Ref<PendingRequest> _charge = New<PendingRequest>();
 };
 
+/// Does nothing: the sheet before the battle shows the team.
 class UIAstroneDungeon_TeamInfo : public UIBase {};

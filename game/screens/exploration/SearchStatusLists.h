@@ -83,4 +83,5 @@ public:
     void UpdateInfo() override;
 };
 
+/// Does nothing: `UISearch_SearchMember` sends a party.
 class UISearchSender : public UIBase {};

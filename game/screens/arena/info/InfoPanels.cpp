@@ -1,6 +1,5 @@
 #include "game/screens/arena/info/InfoPanels.h"
 
-#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
 #include "game/net/packets/GroupArenaPackets.h"

@@ -3,7 +3,6 @@
 #include "game/ui/lists/UIListItemBase.h"
 
 class Image;
-class Label;
 class UICommonCharacterSlot;
 class UICommonTeamInfo;
 class UIPvPUserInfo;

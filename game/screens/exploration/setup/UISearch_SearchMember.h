@@ -3,7 +3,6 @@
 #include "game/screens/exploration/setup/UISearch_Portrait_List.h"
 #include "game/ui/base/PendingRequest.h"
 
-class Data_World;
 class UICommonSDImage;
 
 /// One slot of the party. A tap lets its character go.

@@ -88,16 +88,9 @@ void UIMonsterInformation::Select(const Ref<UIMonsterInfomationSkill>& slot) {
 }
 
 void UIMonsterInformation::Describe(const Ref<SkillChoice>& slot) {
-    const Ref<Data_Skill> skill = slot->SkillData();
-    const int rank = slot->Rank();
-    if (!slot->HasCard()) return SkillInfo->SetText(skill->Explication());
-    const auto request = New<Msg_BattleGetSkillValue>();
-    request->SkillExplicationInfo = skill->GetSkillExplication(rank);
+    if (!slot->HasCard()) return SkillInfo->SetText(slot->SkillData()->Explication());
+    const auto request = Msg_BattleGetSkillValue::For(slot->SkillData(), slot->Rank());
     if (!request->SkillExplicationInfo) return;
-    request->CharacterID = skill->CharacterID;
-    request->SkillID = skill->ID();
-    request->SkillLevel = skill->Level;
-    request->SkillRank = rank;
     request->Callback = {SkillInfo, &Label::SetText};
     SendMessage(Call_Info_GetSkillValue, request);
 }

@@ -28,15 +28,15 @@ TEST_F(Dungeon, ALadderOpensOnItsNextStage) {
     EXPECT_EQ(TextOf("Mine/CurrentFloor") + TextOf("Treasure/CurrentFloor") + TextOf("Spring/CurrentFloor"),
               "Depth 1Depth 3Depth 6");
 
-    Press("Treasure");
+    Click({"Treasure"});
     TapAt(MiddleOf("Slot_3"));
     stage.Settle();
     EXPECT_TRUE(IsShown("Slot_2/Selected"));
     EXPECT_TRUE(IsShown("ClearBonus"));
-    Press("Slot_1");
+    Click({"Slot_1"});
     EXPECT_FALSE(IsShown("ClearBonus"));
 
-    Press("ButtonToLobby");
+    Click({"ButtonToLobby"});
     EXPECT_TRUE(IsShown("Entrances"));
 }
 
@@ -44,8 +44,7 @@ TEST_F(Dungeon, TheTeamOnTheScreenFightsAlsoAfterAnotherStageIsPicked) {
     user->AstronTicket = 1;
     ClearStages(user, 30001, 30001);
     OpenTreasure();
-    Press("ButtonNextTeam");
-    Press("Slot_0");
+    Click({"ButtonNextTeam", "Slot_0"});
     EXPECT_EQ(TextOf("GoldRange"), "2,000 ~ 4,000");
     PressAndWait("ButtonStartBattle");
     const auto start = Asked<Packet_StageStart>();
@@ -58,11 +57,11 @@ TEST_F(Dungeon, WithoutAPlayLeftAChargeIsOffered) {
     user->AstronTicket = 0;
     user->SetItem(ID_Item::Astron_TicketCharge, 0);
     OpenTreasure();
-    Press("ButtonStartBattle");
+    Click({"ButtonStartBattle"});
     EXPECT_TRUE(WasTold("ui_astron_cantenter"));
 
     user->SetItem(ID_Item::Astron_TicketCharge, 2);
-    Press("ButtonStartBattle");
+    Click({"ButtonStartBattle"});
     PressAndWait("ButtonOK");
     Deliver(Asked<Packet_ItemUse>(), R"({"astron_pass":1,"items":[{"item_id":2000,"quantity":1}]})");
     stage.Settle();

@@ -88,7 +88,7 @@ TEST_F(Exploration, FinishingAtOnceNeedsTheDiamonds) {
     OpenSites();
     for (const int diamonds : {9, 10}) {
         user->Diamond = diamonds;
-        Press("Camp1/ImmediComplete");
+        Click({"Camp1/ImmediComplete"});
         PressAndWait("YesButton");
         EXPECT_EQ(bool(Asked<Packet_WorldSearchComplete>()), diamonds == 10);
     }
@@ -111,30 +111,29 @@ TEST_F(Exploration, ThePartysPowerIsRoundedUpAsTheServerDoesAndFillsTheBars) {
 
 TEST_F(Exploration, ACharacterWhoFindsThePartyFullCanJoinLater) {
     OpenSetUp({6000, 5000, 4000, 3000, 2000});
-    Press("Slot_0");
-    Press("StartSearchButton");
+    Click({"Slot_0", "StartSearchButton"});
     EXPECT_TRUE(WasTold("popup_msg_research_under"));
 
-    for (const char* tap : {"Slot_1", "Slot_2", "Slot_3", "Place2", "Slot_3"}) Press(tap);
+    for (const char* tap : {"Slot_1", "Slot_2", "Slot_3", "Place2", "Slot_3"}) Click({tap});
     EXPECT_FALSE(IsShown("Slot_1/Enable"));
     PressAndWait("StartSearchButton");
     ASSERT_TRUE(Asked<Packet_WorldSearchStart>());
     EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(1, 4, 3));
 
-    Refuse(Asked<Packet_WorldSearchStart>());
+    Refuse<Packet_WorldSearchStart>();
+    stage.Settle();
     PressAndWait("StartSearchButton");
     EXPECT_EQ(bus.Count(Request_Net_Packet), 2);
 }
 
 TEST_F(Exploration, AutomaticFormingTakesNoMoreThanPaysAndFreesTheOthers) {
     OpenSetUp({8000, 40000, 9000, 100, 100});
-    Press("Slot_2");
-    Press("AutoForming");
+    Click({"Slot_2", "AutoForming"});
     EXPECT_TRUE(IsShown("Slot_0/Enable"));
     EXPECT_FALSE(IsShown("Slot_2/Enable"));
 
     user->ActivityInfo->daily_world_count = 5;
-    Press("StartSearchButton");
+    Click({"StartSearchButton"});
     EXPECT_TRUE(WasTold("ui_search_count_notice"));
     user->ActivityInfo->daily_world_count = 4;
     PressAndWait("StartSearchButton");
@@ -157,9 +156,9 @@ TEST_F(Exploration, ChestsArePaidInTheirOrder) {
     OpenSites();
     PressAndWait("Camp1/Complete");
     ComeBack(70);
-    Press("Chest2");
+    Click({"Chest2"});
     EXPECT_TRUE(WasTold("ui_reward_check_notice"));
-    Press("Chest3");
+    Click({"Chest3"});
     EXPECT_EQ(bus.Count(Event_RewardInfo_Info), 1);
     stage.PressBack();
 
@@ -171,7 +170,7 @@ TEST_F(Exploration, ChestsArePaidInTheirOrder) {
     EXPECT_EQ(FindActive("Chest1/ChestImage")->GetTransform()->GetLocalRotation().z, 0);
     stage.PressBack();
 
-    Press("Button_NewTeam");
+    Click({"Button_NewTeam"});
     EXPECT_TRUE(IsShown("StartSearchButton"));
     EXPECT_FALSE(IsShown("Chests"));
 }
@@ -179,7 +178,8 @@ TEST_F(Exploration, ChestsArePaidInTheirOrder) {
 TEST_F(Exploration, AFailedClaimDoesNotShowTheNextBuildingsRewardTwice) {
     stage.Open(WindowUIName::SearchRewardLobby);
     PressAndWait("Mine/ActiveButton");
-    Refuse(Asked<Packet_BuildingReward>());
+    Refuse<Packet_BuildingReward>();
+    stage.Settle();
     PressAndWait("Press/ActiveButton");
     ASSERT_EQ(Asked<Packet_BuildingReward>()->SlotIndex, 3);
     Deliver(Asked<Packet_BuildingReward>(),

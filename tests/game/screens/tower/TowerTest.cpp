@@ -61,7 +61,7 @@ TEST_F(Tower, ANewFloorIsFoughtWithTheServerEvenWhenAnEventMakesItFree) {
 TEST_F(Tower, AClearedFloorIsReplayedWithoutTheServer) {
     user->SetHeartInfo(0, 300);
     OpenAfter(2);
-    Press("Sector1/Floor2/BackImage");
+    Click({"Sector1/Floor2/BackImage"});
     EXPECT_FALSE(IsShown("Sector1/Floor3/Selected"));
     PressAndWait("ButtonStartBattle");
     EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
@@ -115,11 +115,10 @@ TEST_F(Tower, TheSmallSheetStartsTheNextFloorWithItsOwnTeam) {
     user->TowerClearedLevel = 9;
     Place(sheet);
     EXPECT_TRUE(IsShown("Part/Reward"));
-    Press("ButtonPreTeam");
+    Click({"ButtonPreTeam"});
     EXPECT_EQ(TextOf("TeamName"), "Team 4");
     EXPECT_TRUE(IsShown("SecondAttack"));
-    Press("ButtonNextTeam");
-    Press("ButtonNextTeam");
+    Click({"ButtonNextTeam", "ButtonNextTeam"});
     PressAndWait("ButtonStartBattle");
     ASSERT_TRUE(Asked<Packet_StageStart>());
     EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 50010);

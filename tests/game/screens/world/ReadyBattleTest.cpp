@@ -57,11 +57,10 @@ protected:
 
 TEST_F(ReadyBattle, TheBattleStartsWithTheTeamOnTheScreen) {
     Open(1011);
-    Press("ButtonPreTeam");
+    Click({"ButtonPreTeam"});
     EXPECT_EQ(TextOf("TeamName"), "Team 4");
     EXPECT_FALSE(IsShown("Member1"));
-    Press("ButtonNextTeam");
-    Press("ButtonNextTeam");
+    Click({"ButtonNextTeam", "ButtonNextTeam"});
     PressAndWait("ButtonStartBattle");
     const auto start = Asked<Packet_StageStart>();
     ASSERT_TRUE(start);
@@ -72,10 +71,10 @@ TEST_F(ReadyBattle, TheBattleStartsWithTheTeamOnTheScreen) {
 TEST_F(ReadyBattle, AnEmptyTeamNeitherStartsNorSweeps) {
     AllowSweeps();
     Open(1011);
-    Press("ButtonPreTeam");
+    Click({"ButtonPreTeam"});
     for (const char* button : {"ButtonStartBattle", "Sweep"}) {
         bus.Clear();
-        Press(button);
+        Click({button});
         EXPECT_TRUE(WasTold("ready_team_empty")) << button;
         EXPECT_EQ(bus.Count(Request_Net_Packet), 0) << button;
     }
@@ -91,7 +90,7 @@ TEST_F(ReadyBattle, AStartAndASweepCostWhatTheFirstRunningEventMakesOfThem) {
 
     for (const char* button : {"ButtonStartBattle", "Sweep"}) {
         bus.Clear();
-        Press(button);
+        Click({button});
         EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_LackHeart), 1) << button;
         EXPECT_EQ(bus.Count(Request_Net_Packet), 0) << button;
         while (!stage.GetDialogs().IsEmpty() || stage.GetScreens().Count() > 1) stage.PressBack();
@@ -106,12 +105,12 @@ TEST_F(ReadyBattle, ASweepNeedsAClearedStageAndATicket) {
     Open(1011);
     EXPECT_EQ(TextOf("Sweep/Cost"), "9,999+");
     EXPECT_TRUE(IsShown("Sweep/Dim"));
-    Press("Sweep");
+    Click({"Sweep"});
 
     user->SetStageState(1011, 1);
     user->SetItem(ID_Item::Sweep_Ticket, 0);
     Send(Event_InfoUpdate_UserData, user);
-    Press("Sweep");
+    Click({"Sweep"});
     EXPECT_TRUE(WasTold("ui_popup_no_sweep_ticket"));
     EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
 }
@@ -158,7 +157,7 @@ TEST_F(ReadyBattle, RepeatingIsOffWheneverThePanelOpens) {
         return UIStateInfoManager::GetInfo(UIStateInfoManager::Key::StageAutoNextPlay).As<bool>() == true;
     };
     Open(1011);
-    Press("RepeatOn");
+    Click({"RepeatOn"});
     EXPECT_TRUE(repeats());
     stage.PressBack();
     Open(1011);
@@ -169,7 +168,7 @@ TEST_F(ReadyBattle, TheDropsAreListedOnceWithTheShareOfTheirGrade) {
     SetTable<Table_Stage_reward>({"id,reward_type,reward_id,reward_percent,reward_grade", "101,6,1,20,1",
                                   "101,6,2,30,2", "101,6,2,30,2", "101,6,3,50,3", "101,6,4,99,7"});
     Open(1011);
-    Press("Portrait/Rewards");
+    Click({"Portrait/Rewards"});
     EXPECT_EQ(TextOf("Grade1/Percent") + TextOf("Grade2/Percent") + TextOf("Grade3/Percent"), "20%30%50%");
     EXPECT_TRUE(IsShown("Grade2/Slot1"));
     EXPECT_FALSE(IsShown("Grade2/Slot2"));
@@ -180,7 +179,7 @@ TEST_F(ReadyBattle, AMonsterShowsACardForEachRankAndDescribesTheChosenOne) {
     const auto popup = stage.OpenAsPopup(WindowUIName::MonsterInformation, {{Call_MonsterInfomation_SetInfo, monster}})
                            ->GetComponent<UIMonsterInformation>();
     EXPECT_TRUE(IsShown("Card1/Selection"));
-    Press("Card5");
+    Click({"Card5"});
     EXPECT_FALSE(IsShown("Card1/Selection"));
     const auto question = bus.Last(Call_Info_GetSkillValue).As<Msg_BattleGetSkillValue>();
     EXPECT_EQ(question->SkillID, monster->GetSkillDataByType(Type_Skill::Active)[1]->ID());
@@ -196,19 +195,20 @@ TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
     ClearStages(user, 1011, 1013);
     stage.Open(WindowUIName::FastMission);
     const Ref<Toggle> all = FindActive("Toggle_All")->GetComponent<Toggle>();
-    for (const char* row : {"Slot_2", "Slot_0", "Slot_1"}) Press(row);
+    for (const char* row : {"Slot_2", "Slot_0", "Slot_1"}) Click({row});
     EXPECT_TRUE(all->IsOn());
     EXPECT_EQ(TextOf("DefaultCost"), "18");
     EXPECT_THAT(queue(), testing::ElementsAre(1011, 1012));
 
-    Press("Slot_0");
+    Click({"Slot_0"});
     EXPECT_FALSE(all->IsOn());
     EXPECT_THAT(queue(), testing::ElementsAre(1012));
     PressAndWait("ButtonStartBattle");
     ASSERT_TRUE(Asked<Packet_StageStart>());
     EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 1013);
 
-    Refuse(Asked<Packet_StageStart>());
+    Refuse<Packet_StageStart>();
+    stage.Settle();
     stage.PressBack();
     EXPECT_TRUE(queue().IsEmpty());
     EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Battle_Type));

@@ -41,7 +41,7 @@ TEST_F(WorldMap, AWorldOpensWithItsLevelAndTheEndOfTheOneBefore) {
         Send(Event_InfoUpdate_UserData, user);
         EXPECT_EQ(IsShown("Site2/Enter"), open) << level;
     }
-    Press("Site3/Button_Lock");
+    Click({"Site3/Button_Lock"});
     EXPECT_TRUE(WasTold("world_3_locked"));
 }
 
@@ -57,7 +57,7 @@ TEST_F(StageList, OnlyClearedStagesAndTheNextCanBeEntered) {
     EXPECT_EQ(bus.Count(Event_Stage_Filter), 0);
     EXPECT_TRUE(WasTold("stage_difficulty_locked"));
 
-    Press("Slot_2/Button_Enter");
+    Click({"Slot_2/Button_Enter"});
     EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "1 - 3");
 }
 
@@ -66,7 +66,7 @@ TEST_F(StageList, OpensOnTheNextDifficultyAndAnnouncesItOnce) {
     for (const bool announced : {true, false}) {
         stage.Open(WindowUIName::Stage, AboutWorld(1));
         ASSERT_EQ(IsShown("Medallion"), announced);
-        if (announced) Press("OK");
+        if (announced) Click({"OK"});
         EXPECT_TRUE(IsShown("Expert/On"));
         EXPECT_TRUE(IsShown("Veteran/Lock"));
         stage.PressBack();
@@ -91,9 +91,9 @@ TEST_F(StageList, TheEventWorldHasNamedStagesAndOneDifficulty) {
     TakePicture("world-event-stages");
 
     user->DailyPlayEventStage = GameDefine::MaxHalloweenEventPlayCount;
-    Press("Slot_0/Button_Enter");
+    Click({"Slot_0/Button_Enter"});
     EXPECT_FALSE(IsShown("Sweep"));
-    Press("ButtonStartBattle");
+    Click({"ButtonStartBattle"});
     EXPECT_TRUE(WasTold("ui_event_halloween_cantenter"));
     EXPECT_FALSE(Asked<Network::Packet_StageStart>());
 }

@@ -1,9 +1,6 @@
 #pragma once
 
-#include <gmock/gmock.h>
-
 #include "engine/ui/Label.h"
-#include "game/core/TextManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/StagePackets.h"
@@ -12,10 +9,8 @@
 #include "game/screens/events/EventController.h"
 #include "game/screens/world/UIStage_List_Item_StageInfo.h"
 #include "game/tables/StageTables.h"
-#include "tests/support/Game.h"
+#include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
-#include "tests/support/ScreenStage.h"
-#include "tests/support/Session.h"
 #include "tests/support/Tables.h"
 #include "tests/support/Templates.h"
 
@@ -32,18 +27,12 @@ inline List<ScreenMessage> AboutStage(const Ref<Data_User>& user, int id) {
 }
 
 /// The demo player with a second team of one, logged in, in English. The test plays the server.
-class WorldScreens : public testing::Test {
+class WorldScreens : public OfflineScreen {
 protected:
     WorldScreens() {
         TextManager::ChangeLanguage(TextManager::Language::EN, false);
         stage.services->AddComponent<EventController>();
         user->GetTeamByIndex(1)->SetSlot(0, 5);
-    }
-
-    /// Taps, and waits until the screens have come to rest.
-    void Press(const String& path) {
-        Tap(path);
-        stage.Settle();
     }
 
     /// Taps something that asks the server, and so may lock the input.
@@ -66,12 +55,6 @@ protected:
         return bus.Last(MessageID::Request_Net_Packet).As<Packet>();
     }
 
-    void Refuse(const Ref<Network::Packet_Base>& packet) {
-        Send(MessageID::Response_Net_Error, packet);
-        Send(MessageID::Call_InputEvent_Unlock);
-        stage.Settle();
-    }
-
     void RunEvents(std::initializer_list<std::pair<Type_GameEvent, int>> discounts) {
         std::string events;
         for (const auto& [type, percent] : discounts)
@@ -80,11 +63,5 @@ protected:
         Deliver(New<Network::Packet_GameEvents>(), fmt::format(R"({{"game_events":[{}]}})", events));
     }
 
-    bool WasTold(const String& key) const {
-        return bus.Last(MessageID::Call_Popup_ShowToast).As<String>() == TextManager::GetText(key);
-    }
-
-    const Ref<Data_User> user = LogInOffline();
-    ScreenStage stage;
-    BusLog bus;
+    bool WasTold(const String& key) const { return LastToast() == TextManager::GetText(key); }
 };
