@@ -1,6 +1,6 @@
-#include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/core/GameDefine.h"
+#include "game/core/Identifiers.h"
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/WorldPackets.h"
 #include "game/net/records/ServerSetting.h"
@@ -9,6 +9,7 @@
 #include "game/player/world/Data_World.h"
 #include "game/screens/exploration/rewards/RewardBoxes.h"
 #include "game/screens/exploration/rewards/UISearchReward.h"
+#include "game/screens/exploration/setup/UISearch_Portrait_List.h"
 #include "game/screens/exploration/setup/UISearch_SearchInfo.h"
 #include "tests/game/screens/world/WorldScreens.h"
 
@@ -60,6 +61,20 @@ protected:
         for (int id = 1; id <= powers.Count(); ++id) user->GetZovurari(id)->Power = powers[id - 1];
         return stage.OpenAsPopup(WindowUIName::Search, {{Event_Search_Enter, Forest()}})
             ->GetComponent<UISearch_SearchInfo>();
+    }
+
+    Ref<UISearchReward_List_ItemBox> PlaceBoxSlot(const Ref<Data_BoxSlot>& slot) {
+        const auto box = Place(R"({
+            "UISearchReward_List_ItemBox": {
+                "Button_UnLock": "Lock", "Button_Open": "Open", "Button_ImmediOpen": "ImmediOpen", "Button_Reward": "Reward",
+            },
+            "+Image_Box": { "look": "Icon" }, "+TMP_Time": { "look": "Text" }, "+TMP_UnLockLevel": { "look": "Text" },
+            "+Empty": {}, "+Lock": { "look": "Button" },
+            "+Enable": { "+Open": { "look": "Button" }, "+ImmediOpen": { "look": "Button" }, "+Reward": { "look": "Button" } },
+        })")
+                             ->GetComponent<UISearchReward_List_ItemBox>();
+        box->SetBoxInfo(slot);
+        return box;
     }
 
     /// Answers the completion, and closes the dialog that follows the box.
@@ -140,6 +155,24 @@ TEST_F(Exploration, AutomaticFormingTakesNoMoreThanPaysAndFreesTheOthers) {
     EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(2));
 }
 
+TEST_F(Exploration, SortingKeepsWhoIsInTheParty) {
+    const List<int> levels = {20, 50, 10, 40, 30};
+    for (int id = 1; id <= levels.Count(); ++id) user->GetZovurari(id)->Level = levels[id - 1];
+    OpenSetUp({6000, 5000, 4000, 3000, 2000});
+    const auto at = [](const char* slot) {
+        return FindActive(slot)->GetComponent<UISearch_Portrait_ListItem>()->GetInfo()->ZovurariData->ID();
+    };
+
+    Click({"Slot_0", "Button_Sort"});
+    EXPECT_TRUE(IsShown("search_by_level"));
+    EXPECT_EQ(at("Slot_0"), 2);
+    EXPECT_TRUE(IsShown("Slot_3/Enable") && !IsShown("Slot_0/Enable"));
+
+    Click({"Button_Order"});
+    EXPECT_EQ(at("Slot_0"), 3);
+    EXPECT_TRUE(IsShown("Greater") && IsShown("Slot_1/Enable"));
+}
+
 TEST_F(Exploration, TheListOfExpeditionsSendsTheSamePartyOutAgain) {
     SendOut(0);
     stage.OpenAsPopup(WindowUIName::Stage_SearchCheck);
@@ -191,24 +224,30 @@ TEST_F(Exploration, AFailedClaimDoesNotShowTheNextBuildingsRewardTwice) {
 }
 
 TEST_F(Exploration, ABoxSlotCountsDownToItsReward) {
-    const Ref<GameObject> root = GameObject::Create("Box");
-    const auto box = New<UISearchReward_List_ItemBox>();
-    for (auto* view : {&box->Empty, &box->Lock, &box->Enable, &box->Open, &box->ImmediOpen, &box->Reward})
-        *view = GameObject::Create("View", root);
-    for (auto* button : {&box->Button_Open, &box->Button_ImmediOpen, &box->Button_Reward, &box->Button_UnLock})
-        *button = GameObject::Create("Button", root)->AddComponent<Button>();
-    box->TMP_Time = box->Enable->AddComponent<Label>();
-    box->TMP_UnLockLevel = box->Lock->AddComponent<Label>();
-    box->Image_Box = box->Open->AddComponent<Image>();
-    root->Attach(box);
-
-    box->SetBoxInfo(New<Data_BoxSlot>(1, 1, 3, false));
+    const auto box = PlaceBoxSlot(New<Data_BoxSlot>(1, 1, 3, false));
     StepSeconds(1.5f);
     EXPECT_EQ(box->TMP_Time->GetText(), "00:00:02");
     EXPECT_FALSE(box->Reward->IsActive());
     StepSeconds(2);
     EXPECT_TRUE(box->Reward->IsActive());
     EXPECT_FALSE(box->ImmediOpen->IsActive());
+    Click({"Part/Reward"});
+    EXPECT_EQ(bus.Count(Event_Box_OpenRequest), 1);
+}
+
+TEST_F(Exploration, ABoxOpensEarlyOnlyForEnoughKeysAndASlotNeedsDiamonds) {
+    const auto box = PlaceBoxSlot(New<Data_BoxSlot>(1, 1, 50, false));
+    for (const int keys : {9, 10}) {
+        user->SetItem(ID_Item::Key, keys);
+        Click({"ImmediOpen", "YesButton"});
+        EXPECT_EQ(bus.Count(Event_Box_OpenRequest), keys == 10 ? 1 : 0);
+    }
+    EXPECT_TRUE(WasTold("ui_popup_lackkey"));
+
+    user->Diamond = 0;
+    box->SetBoxInfo(New<Data_BoxSlot>(4, 1, -1, true));
+    Click({"Part/Lock", "YesButton"});
+    EXPECT_TRUE(WasTold("ui_popup_lackdia"));
 }
 
 TEST_F(Exploration, TheFreeBoxCanBeTakenOnlyOnceItIsComplete) {
