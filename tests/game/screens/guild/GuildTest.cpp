@@ -220,6 +220,37 @@ TEST_F(GuildScreens, ARefusedEditFreesTheInputAndAsksForTheGuildOnce) {
     EXPECT_FALSE(IsShown("ApplyJoin")) << "the owner is no applicant";
 }
 
+TEST_F(GuildScreens, ANewIntroductionIsCheckedAndLeavesTheRestAsItIs) {
+    OpenInfo({});
+    Click({"ModifyMessage"});
+    Write("Input", "No idiots");
+    Click({"ButtonChange"});
+    EXPECT_EQ(LastToast().Str(), Text("ui_contain_slang"));
+
+    Write("Input", "Fly with us");
+    Click({"ButtonChange"});
+    ASSERT_EQ(Emitted<GuildPacket_Edit>().Count(), 1);
+    EXPECT_EQ(Emitted<GuildPacket_Edit>().Last()->RequestObjects[0],
+              Any(R"({"is_public":false,"user_level":10,"message":"Fly with us","notice":"Wipe your feet"})"));
+    End<GuildPacket_Edit>();
+    EXPECT_FALSE(IsShown("ButtonChange"));
+    EXPECT_TRUE(IsShown("ModifyMessage"));
+}
+
+TEST_F(GuildScreens, ASearchTakesNamesOfTwoToEightCharactersOrTheChosenTerms) {
+    OpenWindow(std::nullopt);
+    for (const char* name : {"A", "灯笼", "Nightowl", "Nightowls"}) {
+        Write("ByName/GuildName", name);
+        Click({"NameSearchButton"});
+        if (!Emitted<GuildPacket_GuildSearch>().IsEmpty()) End<GuildPacket_GuildSearch>(Response_Net_GuildError);
+    }
+    EXPECT_EQ(Emitted<GuildPacket_GuildSearch>().Count(), 2);
+
+    Click({"NextShapeButton", "PreLimitButton", "ConditionSearchButton"});
+    EXPECT_THAT(Emitted<GuildPacket_GuildSearchCondition>().Last()->RequestObjects,
+                testing::ElementsAre(Any(false), Any(70)));
+}
+
 TEST_F(GuildScreens, AnApplicationIsCheckedOnTheDevice) {
     stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, "g1"}});
     Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild =
