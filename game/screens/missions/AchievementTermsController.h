@@ -2,7 +2,6 @@
 
 #include "game/core/bus/MessageListener.h"
 
-class Data_Character_Zovurari;
 class Data_User;
 class Msg_EventMissionInfo;
 class Table_Achievement_terms;
