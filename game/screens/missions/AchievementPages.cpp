@@ -74,7 +74,9 @@ void UIAchievementMission_ListItem::VisitStage() {
     const auto world = New<UIStage_List_WorldInfo>();
     world->WorldID = stage->WorldID;
     const List<ScreenMessage> messages = {{Event_StageLobby_Enter, world}};
-    messages.AddRange(UIStage_List_Item_StageInfo::Describe(_info->UserData, stage)->GetMessagesToOpen());
+    // Not every stage has a mission, so the next one's may still be out of reach: then the list shows the way.
+    const auto entry = UIStage_List_Item_StageInfo::Describe(_info->UserData, stage);
+    if (!entry->DataPreStage || entry->DataPreStage->IsCleared()) messages.AddRange(entry->GetMessagesToOpen());
     SetScreen(WindowUIName::Stage, messages); // which lifts the curtain
 }
 

@@ -126,6 +126,19 @@ TEST_F(Missions, StageMissionsEndWithTheFirstUnplayedStageAndStayInPlaceWhenClai
     EXPECT_TRUE(IsShown("ClaimAll/Disable"));
 }
 
+TEST_F(Missions, AStageMissionLeadsToItsBattleOnlyIfThatIsWithinReach) {
+    user->SetStageState(1011, 1);
+    user->SetStageState(1013, 0);
+    user->CompleteStageMissions = {1};
+    for (const int victoriesBefore : {0, 1}) {
+        user->SetStageState(1012, victoriesBefore);
+        OpenBook();
+        Click({"Slot_0"});
+        StepSeconds(2);
+        EXPECT_EQ(bus.Last(Event_UI_Showed), Any(victoriesBefore ? WindowUIName::Stage_Ready : WindowUIName::Stage));
+    }
+}
+
 TEST_F(Missions, TheChosenTabClaimsOrLeadsOnAndShowsTheFreshCounters) {
     stage.Open(WindowUIName::Achievement);
     Send(Call_Achievement_Complete, 1);
