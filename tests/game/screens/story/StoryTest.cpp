@@ -15,6 +15,7 @@
 #include "game/screens/story/scenes/UIStoryScript_List.h"
 #include "game/screens/story/scenes/UIStoryViewer.h"
 #include "game/tables/CharacterTables.h"
+#include "game/tables/GuideTables.h"
 #include "game/tables/StoryTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/figures/UICommonMoveImage.h"
@@ -24,6 +25,7 @@
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/Pictures.h"
 #include "tests/support/ScreenSamples.h"
+#include "tests/support/Screens.h"
 #include "tests/support/Tables.h"
 
 #include <gmock/gmock.h>
@@ -284,10 +286,25 @@ TEST_F(Story, TwoFingersOrTheWheelZoomAPictureWithinBounds) {
     EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, -30}}), fitted);
 }
 
+TEST_F(Story, EveryPageOfTheHelpFitsAndHasItsPicture) {
+    using enum TextManager::Language;
+    stage.OpenAsPopup(WindowUIName::Help);
+    for (const auto language : {CN, EN, KO}) {
+        TextManager::ChangeLanguage(language, true);
+        for (const Ref<Table_Help>& topic : Table_Manager::Instance()->GetDataList<Table_Help>()) {
+            SCOPED_TRACE(topic->id);
+            Send(Event_Help_Tab_Change, topic->id);
+            StepFrames(2);
+            ExpectTextsFit();
+            if (IsShown("Drawing")) EXPECT_TRUE(FindActive("Drawing")->GetComponent<Image>()->Sprite);
+        }
+    }
+}
+
 TEST_F(Story, TheHelpOpensOnATopic) {
     stage.OpenAsPopup(WindowUIName::Help, {{Event_Help_Tab_Change, 3}});
     TakePicture("help-picture");
-    EXPECT_TRUE(FindActive("Drawing")->GetComponent<Image>()->Sprite);
+    EXPECT_TRUE(IsShown("Drawing"));
     Send(Event_Help_Tab_Change, 36);
     stage.Settle();
     TakePicture("help-text");
