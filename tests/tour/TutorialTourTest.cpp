@@ -306,6 +306,20 @@ TEST_F(TutorialTour, TheArenasAreIntroducedWhenTheyOpen) {
     EXPECT_TRUE(IsShown("StartBattle"));
 }
 
+TEST_F(TutorialTour, AGroupStartedByHandFillsTheSlotsAndNotesNothing) {
+    _takesPictures = false;
+    EnterAtLevel(1);
+    SetTable<Table_Tutorial>({"id,tutorial_type,tutorial_id,guide_ui,start_event_key,touch_event_key",
+                              "1,1,2,,stage2_loading,", "2,1,2,anywhere,,select_cardslot3",
+                              "3,1,2,anywhere,,select_cardslot1", "4,1,2,anywhere,,stage2_slot_lock",
+                              "5,1,2,,stage2_attackmonster,", "6,1,3,,,", "7,1,3,calling,,"});
+    Tutorials()->SetTestMode(2);
+    Send(Call_Tutorial_FirstTutorialStart_Manual);
+    Follow([] { return IsShown("calling"); });
+    EXPECT_EQ(_game.bus.Count(Event_Battle_ActionSkill), 2);
+    EXPECT_EQ(_server.GetPlayer("tutorials").As<List<Any>>().Count(), 1);
+}
+
 TEST_F(TutorialTour, NothingHoldsThePlayerFast) {
     EnterLobby();
     SetTable<Table_Tutorial>({"id,tutorial_type,tutorial_id,guide_ui,start_event_key,touch_event_key,story",
