@@ -5,6 +5,7 @@
 #include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "engine/types/Types.h"
+#include "game/sdk/GameNimblaMgr.h"
 #include "game/sdk/managers/ReportManagers.h"
 #include "game/sdk/managers/SDKLoginManager.h"
 #include "game/sdk/managers/SDKManager.h"
@@ -192,7 +193,9 @@ TEST_F(Services, AccountsAreSwitchedListedAndTakenAlong) {
 TEST_F(Services, TheStoreAndThePublishersListsAreHandedOn) {
     LogIn();
     const auto store = SDKPayManager::instance();
-    const auto notePlace = [&](const auto&, const auto& place) { heard.push_back(place->City); };
+    const auto notePlace = [&](const auto&, const auto& place) {
+        heard.push_back(Strings::Left(place->ToString(), 60));
+    };
     const auto extra = New<PayExtraInfo>();
     extra->RoleLevel = "30";
     // clang-format off
@@ -211,7 +214,8 @@ TEST_F(Services, TheStoreAndThePublishersListsAreHandedOn) {
         {[&] { Bulletin::Service()->FetchBulletins(New<BulletinConfig>("en", "CN", 6), note); }, "requestBulletins {data:{openId:null,language:en,scene:6,region:CN}}",
          R"({"bulletin": {"bulletinItems": [null, {"bID": "b"}], "totalPage": 2, "filters": [1]}})",
          "0/0 {BulletinItems:[{BID:b,Scene:0,Priority:0,StartTime:0,ExpireTime:0,Times:0}],TotalPage:2,CurrentPage:0,PageSize:0,Filters:[1]}"},
-        {[&] { Location::Service()->FetchLocationInfoByIp({nullptr, notePlace}); }, "requestGetLocationByIp {}", R"({"city": "Mirel"})", "Mirel"},
+        {[&] { Location::Service()->FetchLocationInfoByIp({nullptr, notePlace}); }, "requestGetLocationByIp {}", R"({"city": "Mirel"})",
+         "{country= , countryCode= , administrativeArea= , city= Mirel"},
         {[&] { App::Service()->RequestPermission({"camera", "files"}, note, "[1]"); native->Emit("requestPermissionsResult", R"({"permissions": ["camera", "files"], "grantResults": [0]})"); },
          "setGameInfo {gameInfo:[1]}", nullptr, "0/0 {IsAllGranted:false,GrantResults:{camera:0,files:-1}}"},
         {[&] { Upgrade::Service()->StartCustomUpgrade(note); native->Emit("upgradeDownloadResult", R"({"downloadStatus": 2, "curBytes": 1, "totalBytes": 4})"); },
@@ -457,6 +461,16 @@ TEST_F(Services, TheManagerWorksAfterItsFirstStartAndReportsWhatACallbackThrows)
     StepFrames();
     EXPECT_THAT(Take(), testing::AllOf(HasSubstr("{name:SDK,reason:SDKException,stack:Error: oops"),
                                        testing::Not(HasSubstr("Ann Other"))));
+}
+
+TEST_F(Services, TheManagersLoginIsHeldBackOnlyByADueUpdate) {
+    native->SetAnswer("requestLogin", Ann);
+    for (const auto& [verdict, logsIn] : {std::pair{R"({"needUpgrade": true})", false}, {R"({"code": -321})", true}}) {
+        native->SetAnswer("checkUpgrade", verdict);
+        SDKManager::instance()->CallSDKLoginWithUI();
+        StepFrames(3);
+        EXPECT_EQ(bool(GameNimblaMgr::s_sdkResult), logsIn) << verdict;
+    }
 }
 
 TEST_F(Services, CancellingTheFirstForcedUpdateEndsTheGame) {
