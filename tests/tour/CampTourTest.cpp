@@ -1,5 +1,6 @@
 #include "engine/text/DateTime.h"
 #include "engine/ui/RawImage.h"
+#include "engine/ui/TextInput.h"
 #include "engine/web/WebView.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
@@ -65,7 +66,10 @@ TEST_F(Tour, ChangesTheProfileAndBuysOil) {
     Press({"ChangeButton1", "ChangePortrait", "Slot_2"});
     Look("portraits");
     Press({"Confirm"});
-    WaitFor("Rename");
+    Press({"ChangeGreeting"});
+    FindActive("Message/Input")->GetComponent<TextInput>()->SetText("Mind the step.");
+    Press({"YesButton"});
+    EXPECT_EQ(TextOf("GreetingText"), "Mind the step.");
     StepSeconds(3);
     Look("profile");
     Press({"HistoryTab"});
@@ -76,7 +80,7 @@ TEST_F(Tour, ChangesTheProfileAndBuysOil) {
     EXPECT_EQ(_game.server.GetNumber("profile_hero_id"), 3);
 
     const int diamonds = _game.server.GetNumber("cash");
-    Press({"ActivePointWindow", "Button_Add"});
+    Press({"ActivePointWindow", "Button_Add", "Button_KeyPad", "Enter"});
     Look("trade");
     Press({"Button_Trade"});
     EXPECT_EQ(_game.server.GetNumber("cash"), diamonds - 100);
@@ -89,6 +93,9 @@ TEST_F(Tour, DressesTheCamp) {
     EnterLobby();
     Press({"Decorate", "NextMusic"});
     EXPECT_EQ(SaveManager::GetInt(Key::Lobby_BGM), 2);
+    Drag("MusicName", {60, 0});
+    StepSeconds(0.5f);
+    EXPECT_EQ(SaveManager::GetInt(Key::Lobby_BGM), 1);
     Press({"Choices/Slot_0", "Small"});
     PressAt({400, 400});
     MovePointer({-100, 20}, 4);

@@ -108,6 +108,9 @@ TEST_F(GuildTour, FoundsAGuildAndRunsIt) {
     Look("donation");
     TakeReward("Kind2/Button_Donation");
     Press({"PopupClose"});
+    Press({"Attendance/Preview", "PopupClose", "Diligence/Preview"});
+    Look("preview");
+    Press({"PopupClose"});
     TakeReward("RewardAttendance");
     TakeReward("Mission1/Reward");
     EXPECT_EQ(TextOf("GuildExp"), "40 / 500");
@@ -142,7 +145,8 @@ TEST_F(GuildTour, FoundsAGuildAndRunsIt) {
 
 TEST_F(GuildTour, HandsTheGuildOverAndLeavesIt) {
     Found();
-    Press({"ButtonGuildInfo", "ConfirmWaiting", "Slot_0/ButtonAccept", "ButtonGuildMember"});
+    Press({"ButtonGuildInfo", "ConfirmWaiting", "Slot_1/ButtonReject", "Slot_0/ButtonAccept", "ButtonGuildMember"});
+    EXPECT_EQ(TextOf("WaitingCount"), "1/30");
     Press({"DeleteGuild", "OKButton"});
     EXPECT_THAT(_game.server.GetRequests("guild/delete"), testing::IsEmpty()) << "while there are others";
 
@@ -217,7 +221,7 @@ TEST_F(GuildTour, IsLetInByAGuildThatChoosesItsMembers) {
 
 TEST_F(GuildTour, TakesOnARequestAndComesBackToIt) {
     JoinLamplit();
-    Press({"Doors/Requests"});
+    Press({"Doors/Requests", "Requests/Slot_1"});
     Look("requests");
     SaveManager::SetInt(SaveManager::Key::InGameToolTip, 1);
     Tap("ButtonStartBattle");
@@ -228,7 +232,7 @@ TEST_F(GuildTour, TakesOnARequestAndComesBackToIt) {
     StepSeconds(1);
     Tap("Leave");
 
-    WaitFor("Slot_0/Selected");
+    WaitFor("Slot_1/Selected");
     StepSeconds(1.5f);
     Look("back");
     Press({"WindowBack"});
