@@ -1,7 +1,9 @@
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Camera.h"
 #include "engine/files/Files.h"
 #include "engine/files/Folders.h"
+#include "engine/scene/BoxCollider.h"
 #include "engine/ui/TextInput.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
@@ -248,6 +250,33 @@ TEST_F(BattleTestScene, PlaysAnySkillAndPassesTheTurnByHand) {
     EXPECT_FALSE(IsShown("HudCamera"));
     TapOverlay("UI on");
     EXPECT_TRUE(IsShown("HudCamera"));
+}
+
+TEST_F(BattleTestScene, AimsAnAwakenSkillAndPlaysASkillAtAKey) {
+    Launch(R"({"Option": {"Invincibility_Enemy": true}, "AllyTeamList": [{"TestCharacters": [
+                  {"ID": 1}, {"ID": 0}, {"ID": 0}, {"ID": 0}]}],
+               "Shortcuts": {"ShortcutsInfoList": [{"KeyCode": "K", "FuncType": "Skill2", "Turn": 3}]}})",
+           Event_Battle_Encounter);
+    const auto monster = Last(Event_Battle_CreatedMonster);
+    const auto used = [&] { return game.bus.Last(Event_Battle_ActionSkill).As<Msg_BattleSkill>(); };
+    for (int turn = 0; turn < 2; ++turn) {
+        Tap("TurnButton");
+        StepSeconds(2);
+    }
+    TapAt(
+        Camera::GetMain()->WorldToScreen(WithZ(monster->GetComponentInChildren<BoxCollider>()->GetBounds().Center())));
+    StepFrames(2);
+    Tap("AllyTransform/Awaken1");
+    PlayUntil(Event_Battle_SkillAwakenActionBegin);
+    EXPECT_EQ(used()->Target, monster);
+    EXPECT_FALSE(IsShown("SkillTestWindow"));
+    PlayUntil(Event_Battle_EndTurn);
+    EXPECT_TRUE(IsShown("SkillTestWindow"));
+
+    PressKey(KeyCode::K);
+    PlayUntil(Event_Battle_EndTurn);
+    EXPECT_EQ(used()->SkillData, Last(Event_Battle_CreatedAlly)->Data->GetSkillDataByIndex(1));
+    EXPECT_EQ(used()->CardRank, 3);
 }
 
 TEST_F(BattleTestScene, BeginsAnewWhenASkillTestIsDecidedOrGivenUp) {

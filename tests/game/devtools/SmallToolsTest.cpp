@@ -12,6 +12,8 @@
 #include "game/devtools/UIDevPage.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/player/Data_User.h"
+#include "game/tables/CharacterTables.h"
+#include "game/tables/Table_Manager.h"
 #include "game/ui/stack/WindowUIName.h"
 #include "tests/support/Game.h"
 #include "tests/support/OfflineScreen.h"
@@ -161,7 +163,11 @@ TEST_F(DevPage, SendsOneChangeAtATimeAndIsFreeAgainAfterARefusal) {
     EXPECT_EQ(page->ApplyValue->GetText(), "11,399\n<color=#FFFFFF><size=20>(+10,099)</size></color>");
 
     Click({"Pieces"});
-    page->OnClickSubTap(3);
+    for (const auto& entry : page->GetComponentsInChildren<UIDevSubButton>())
+        if (entry->Name->GetText() ==
+            TextManager::GetText(Table_Manager::Instance()->GetData<Table_Character>(3)->name))
+            entry->GetGameObject()->SetName("Third");
+    Click({"Third"});
     Click({"Minus1", "Apply"});
     page->OnClickApply();
     StepFrames();

@@ -388,6 +388,7 @@ TEST_F(StoryEditor, MakesAScenarioThatTheGamePlays) {
     Choose("DropProdKinds", "Color");
     Choose("DropResourcesBackground", "mine");
     Click({"StepPage/CreateButton"});
+    Click({"StepPage/CreateButton", "Step3", "StepPage/RemoveButton"});
     Drag("Step2", {-170, 0});
     StepFrames(2);
     Click({"Step2", "SkipToggle", "StepPage/ModifyButton"});
