@@ -32,6 +32,10 @@ TEST_F(Tour, Teams) {
     Arrive("Place1/TeamEditButton");
     Look("team");
     LookOnOtherScreens("team");
+    Go({"Strip/Slot_4", "CharacterDetailButton"});
+    Arrive("Page1");
+    EXPECT_EQ(TextOf("Nameplate/Name"), "Liora");
+    GoBack("Place1/TeamEditButton");
     Go({"Strip/Slot_4"});
     Look("placing");
     Go({"Place2/SelectionButton", "Place2/TeamEditButton"});

@@ -25,8 +25,6 @@ void CharacterEditButton::OnClickImpl() {
     Edit(_slotInfo);
 }
 
-void CharacterEditButton::Edit(const Ref<UITeamWindow_SlotInfo>&) {}
-
 void UITeam_Button_CharacterDetail::Edit(const Ref<UITeamWindow_SlotInfo>& slot) {
     UICharacterInfo::Open(slot->CharacterInfo->ZovurariData);
 }

@@ -12,7 +12,7 @@ protected:
     void OnClickImpl() override;
 
     /// The slot is filled.
-    virtual void Edit(const Ref<UITeamWindow_SlotInfo>& slot);
+    virtual void Edit(const Ref<UITeamWindow_SlotInfo>& slot) = 0;
 
 private:
     Ref<UITeamWindow_SlotInfo> _slotInfo;

@@ -45,8 +45,6 @@ void UpgradeResult::OnCharacter() {
     UpdateInfo();
 }
 
-void UpgradeResult::PlayStar() {}
-
 Task UpgradeResult::Direct() {
     co_await NextFrame();
     if (_currentZovurari) PlayStar();

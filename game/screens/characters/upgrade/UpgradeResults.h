@@ -31,7 +31,7 @@ protected:
     void OnFrame() override;
     void OnCharacter() override;
 
-    virtual void PlayStar();
+    virtual void PlayStar() = 0;
     Task Direct();
 
 private:

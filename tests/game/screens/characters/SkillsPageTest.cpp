@@ -95,3 +95,20 @@ TEST_F(SkillsPage, ALockedSkillIsExplainedAndThenNamesItsAwakening) {
     StepSeconds(0.6f);
     EXPECT_EQ(LastToast(), "Awakening 2 opens the passive skill.");
 }
+
+TEST_F(SkillsPage, EachDetailsButtonExplainsItsOwnSkill) {
+    Show(1, Page::Skill);
+    const auto explainedBy = [&](const String& button) {
+        Press(button);
+        const auto request = bus.Last(Call_Popup_ShowDialog_SkillDetailView).As<Msg_Popup_DetailView>();
+        stage->PressBack();
+        return request->SkillData;
+    };
+    EXPECT_EQ(explainedBy("Page3/Leader"), hero->LeaderSkill);
+    Press("SecondSkill");
+    EXPECT_EQ(explainedBy("Page3/Details"), hero->Active2Skill);
+    Press("Train");
+    AwaitAnswer();
+    bus.Clear();
+    EXPECT_EQ(explainedBy("Button_Detail"), hero->Active2Skill);
+}

@@ -127,6 +127,13 @@ TEST_F(UpgradePages, TheLaddersMarkWhatIsReachedAndThePagesEndAtTheTop) {
     EXPECT_FALSE(IsShown("Who/Star3"));
     stage->PressBack();
 
+    Press("AwakenTab");
+    Press("Page5/Steps");
+    EXPECT_TRUE(IsShown("Step2/Enable"));
+    EXPECT_EQ(TextOf("Step3/Disable/Text"), "Unlocks enchanting");
+    stage->PressBack();
+
+    Press("RebirthTab");
     Send(Event_CharacterInfo_ZovurariData, game->User()->GetZovurari(6));
     EXPECT_TRUE(IsShown("Page6/Max"));
     EXPECT_FALSE(IsShown("RebirthButton"));

@@ -57,6 +57,18 @@ TEST_F(Grinder, TheSelectionAndItsPriceFollowThePlayer) {
     EXPECT_TRUE(IsShown("Grind/Disable"));
 }
 
+TEST_F(Grinder, ATypedCountIsKeptWithinWhatIsHeld) {
+    Click({"Slot_1", "Plus", "NumberInput/Amount", "Key0", "Enter"});
+    EXPECT_EQ(LastToast(), Text("ui_zovurariproduction_notice_1", 1));
+    EXPECT_EQ(TextOf("Dish1/Value"), "2");
+    Click({"NumberInput/Amount", "Key9", "Enter"});
+    EXPECT_EQ(TextOf("Dish1/Value"), "4");
+
+    Click({"Reset"});
+    EXPECT_EQ(TextOf("Slot_1/ValueText"), "4");
+    EXPECT_TRUE(IsShown("Grind/Disable"));
+}
+
 TEST_F(Grinder, CharactersAreGroundInTurnAndTheirYieldIsShownOnce) {
     Click({"Slot_1", "ToMost", "Slot_0", "Grind"});
     ASSERT_EQ(Sent<Grind>().Count(), 1);

@@ -146,6 +146,13 @@ TEST_F(ProductionScreen, TheSealOfAnEarlierVisitIsNotSpent) {
     EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
 }
 
+TEST_F(ProductionScreen, TheSealsSlotLeadsBackToTheChosenSeal) {
+    BeginRecipe();
+    Click({"Seal1", "Plus", "Material1", "SealSlot"});
+    EXPECT_TRUE(IsShown("Seal1/Selection"));
+    EXPECT_EQ(TextOf("NumberInput/Value"), "11");
+}
+
 TEST_F(ProductionScreen, WhatIsLackingKeepsTheButtonOff) {
     BeginRecipe({{1, 100}, {2, 99}, {3, 100}, {4, 10}});
     Click({"Random", "Material2"});

@@ -174,7 +174,8 @@ TEST_F(RuneResearch, TheAutomaticStudyGoesOnThroughFailuresUpToItsLevel) {
 
 TEST_F(RuneResearch, AnAutomaticStudyThatIsCutShortLeavesTheBoardUsable) {
     Open({1});
-    Click({FirstRune});
+    Click({FirstRune, "AutoStudy", "Cancel"});
+    EXPECT_EQ(Sent<Study>().Count(), 0);
     for (const bool refused : {true, false}) {
         Click({"AutoStudy", "ByCount"});
         Tap("Begin");
