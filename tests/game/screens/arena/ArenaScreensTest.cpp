@@ -350,8 +350,8 @@ TEST_F(ArenaScreen, TheTeamScreenOrdersTheTeamsAndShowsWhomEachMeets) {
 }
 
 TEST_F(ArenaScreen, TheTeamScreenWarnsOfAnEmptyPlaceInEitherTeam) {
-    stage.Open(Name::ReadyPvP, Sides(user, false));
-    Click({"EditTeams"});
+    Enter(R"("defense_team":{"hero_ids":[1,2,0,0],"leader_hero_id":1})");
+    Click({"Tools/Teams"});
     EXPECT_TRUE(IsShown("AttackTeam/On") && !IsShown("AttackTeam/WarningMark") && IsShown("DefenceTeam/WarningMark"));
     Click({"DefenceTeam", "Tools/Auto", "Wary"});
     EXPECT_TRUE(IsShown("DefenceTeam/On") && !IsShown("DefenceTeam/WarningMark"));

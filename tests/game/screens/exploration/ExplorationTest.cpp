@@ -223,6 +223,21 @@ TEST_F(Exploration, AFailedClaimDoesNotShowTheNextBuildingsRewardTwice) {
     EXPECT_TRUE(IsShown("Mine/ActiveButton"));
 }
 
+TEST_F(Exploration, ABuildingBesideTheListPaysOnce) {
+    stage.OpenAsPopup(WindowUIName::Stage_SearchCheck);
+    PressAndWait("Factory/ButtonGain");
+    Answer<Packet_BuildingReward>(R"({"activity":{"building_rewards":[2]},"rewards":[{"type":2,"amount":15}]})");
+    stage.Settle();
+    EXPECT_EQ(Sent<Packet_BuildingReward>().Last()->SlotIndex, 2);
+    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
+
+    stage.PressBack();
+    TapAt(MiddleOf("Factory/ButtonGain"));
+    stage.Settle();
+    EXPECT_EQ(TextOf("Factory/ButtonText"), "Collected");
+    EXPECT_EQ(Sent<Packet_BuildingReward>().Count(), 1);
+}
+
 TEST_F(Exploration, ABoxSlotCountsDownToItsReward) {
     const auto box = PlaceBoxSlot(New<Data_BoxSlot>(1, 1, 3, false));
     StepSeconds(1.5f);

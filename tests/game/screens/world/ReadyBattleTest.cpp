@@ -40,6 +40,11 @@ const ScreenSample quick(WindowUIName::FastMission, [](const Ref<Data_User>& use
     return {};
 });
 
+/// The stages that the quick battle fights after its first.
+List<int> Queue() {
+    return UIStateInfoManager::GetInfo(UIStateInfoManager::Key::StageRequests).As<List<int>>();
+}
+
 class ReadyBattle : public WorldScreens {
 protected:
     Ref<UICommonSDReadyBattle> Open(int id) {
@@ -189,20 +194,17 @@ TEST_F(ReadyBattle, AMonsterShowsACardForEachRankAndDescribesTheChosenOne) {
 }
 
 TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
-    const auto queue = [] {
-        return UIStateInfoManager::GetInfo(UIStateInfoManager::Key::StageRequests).As<List<int>>();
-    };
     ClearStages(user, 1011, 1013);
     stage.Open(WindowUIName::FastMission);
     const Ref<Toggle> all = FindActive("Toggle_All")->GetComponent<Toggle>();
     for (const char* row : {"Slot_2", "Slot_0", "Slot_1"}) Click({row});
     EXPECT_TRUE(all->IsOn());
     EXPECT_EQ(TextOf("DefaultCost"), "18");
-    EXPECT_THAT(queue(), testing::ElementsAre(1011, 1012));
+    EXPECT_THAT(Queue(), testing::ElementsAre(1011, 1012));
 
     Click({"Slot_0"});
     EXPECT_FALSE(all->IsOn());
-    EXPECT_THAT(queue(), testing::ElementsAre(1012));
+    EXPECT_THAT(Queue(), testing::ElementsAre(1012));
     PressAndWait("ButtonStartBattle");
     ASSERT_TRUE(Asked<Packet_StageStart>());
     EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 1013);
@@ -210,8 +212,22 @@ TEST_F(ReadyBattle, TheQuickBattleStartsTheFirstCheckedStageAndQueuesTheRest) {
     Refuse<Packet_StageStart>();
     stage.Settle();
     stage.PressBack();
-    EXPECT_TRUE(queue().IsEmpty());
+    EXPECT_TRUE(Queue().IsEmpty());
     EXPECT_FALSE(UIStateInfoManager::ContainsKey(UIStateInfoManager::Key::Battle_Type));
+}
+
+TEST_F(ReadyBattle, TheQuickBattleFightsAllStagesInTheOrderOfItsList) {
+    for (const int id : {1011, 1023, 2011}) user->SetStageState(id, 1);
+    stage.Open(WindowUIName::FastMission);
+    Click({"Toggle_All"});
+    EXPECT_THAT(Queue(), testing::ElementsAre(1023, 2011));
+    Click({"Order"}); // the last land first
+    EXPECT_THAT(Queue(), testing::UnorderedElementsAre(1011, 1023));
+    Click({"Order", "Order"}); // the hardest first
+    EXPECT_THAT(Queue(), testing::UnorderedElementsAre(1011, 2011));
+
+    Click({"Toggle_All"});
+    EXPECT_TRUE(Queue().IsEmpty() && !IsShown("Slot_0/Check"));
 }
 
 TEST_F(ReadyBattle, ASummedCostFollowsOnlyTheTowersEvent) {

@@ -1,5 +1,6 @@
 #include "engine/ui/Button.h"
 #include "game/core/GameDefine.h"
+#include "game/player/characters/Data_Character_Monster.h"
 #include "game/screens/world/UIStage_List.h"
 #include "game/screens/world/UIStage_List_Item.h"
 #include "tests/game/screens/world/WorldScreens.h"
@@ -71,6 +72,20 @@ TEST_F(StageList, OpensOnTheNextDifficultyAndAnnouncesItOnce) {
         EXPECT_TRUE(IsShown("Veteran/Lock"));
         stage.PressBack();
     }
+}
+
+TEST_F(StageList, ATabSwitchesTheDifficultyAndAChestTellsTheFirstRewards) {
+    ClearStages(user, 1011, 1023);
+    stage.Open(WindowUIName::Stage, AboutWorld(1));
+    Click({"Slot_1/Box_Down"});
+    EXPECT_EQ(bus.Last(Event_StageReward_StageInfo).As<Data_Stage>()->StageID, 1024);
+
+    Click({"YesButton", "Beginner"});
+    EXPECT_TRUE(IsShown("Beginner/On") && IsShown("Expert/Off") && !IsShown("Veteran/Off"));
+    EXPECT_EQ(TextOf("Slot_7/TMP_Rareness"), "Normal");
+
+    Click({"Expert", "Slot_1/Button_Enter", "Portrait/Monsters"});
+    EXPECT_EQ(TextOf("BossInfo/MonsterName"), user->GetStageData(1024)->BossMonsterData()->Name());
 }
 
 TEST_F(StageList, TheAnnouncementAfterAWorldsLastBattleIsNotLeftEmpty) {
