@@ -21,18 +21,6 @@ String ValueText(int value) {
     return Format(" 값: {0}", value);
 }
 
-/// What a part of a mixed condition would show; none for a kind without a value.
-std::optional<int> ShownValueOf(const Ref<CharacterCondition_Base>& part) {
-    const auto percent = [](int rate) { return FloorToInt(GameUtil::ToPercent_Float(rate)); };
-    if (const auto stat = part.As<CharacterCondition_Stat>()) return percent(stat->Value);
-    if (const auto additive = part.As<CharacterCondition_Additive>()) return percent(additive->Value());
-    if (const auto change = part.As<CharacterCondition_Change>()) return change->Value;
-    if (const auto dot = part.As<CharacterCondition_Dot>()) return dot->Value;
-    if (const auto attack = part.As<CharacterCondition_Attack>()) return attack->Value;
-    if (const auto rule = part.As<CharacterCondition_Rule>()) return rule->Value;
-    return std::nullopt;
-}
-
 } // namespace
 
 CharacterCondition_Control::CharacterCondition_Control(const String& name,
@@ -435,6 +423,17 @@ Ref<CharacterCondition_Base> CharacterCondition_Mix::Copy() {
 void CharacterCondition_Mix::AddSubCondition(const Ref<CharacterCondition_Base>& condition) {
     condition->SetParentCondition(this);
     _conditionList.Add(condition);
+}
+
+std::optional<int> CharacterCondition_Mix::ShownValueOf(const Ref<CharacterCondition_Base>& part) {
+    const auto percent = [](int rate) { return FloorToInt(GameUtil::ToPercent_Float(rate)); };
+    if (const auto stat = part.As<CharacterCondition_Stat>()) return percent(stat->Value);
+    if (const auto additive = part.As<CharacterCondition_Additive>()) return percent(additive->Value());
+    if (const auto change = part.As<CharacterCondition_Change>()) return change->Value;
+    if (const auto dot = part.As<CharacterCondition_Dot>()) return dot->Value;
+    if (const auto attack = part.As<CharacterCondition_Attack>()) return attack->Value;
+    if (const auto rule = part.As<CharacterCondition_Rule>()) return rule->Value;
+    return std::nullopt;
 }
 
 int CharacterCondition_Mix::Value() const {

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/object/TypeInfo.h"
 #include "game/battle/conditions/CharacterCondition_Base.h"
 
@@ -241,7 +243,10 @@ public:
 
     void AddSubCondition(const Ref<CharacterCondition_Base>& condition);
 
-    /// What is shown for the whole: the first positive value of a part, in percent where that is a rate.
+    /// In percent where it is a rate; none for a kind whose strength a mix does not show.
+    static std::optional<int> ShownValueOf(const Ref<CharacterCondition_Base>& part);
+
+    /// What is shown for the whole: the first positive value of a part.
     int Value() const;
     void SetEnd(bool end, bool forceEnd = false) override;
     Ref<CharacterCondition_Base> Copy() override;

@@ -78,10 +78,6 @@ const AnimationRow& RowOf(Animation type) {
 
 } // namespace
 
-String BattleCharacterSpine::GetAnimationName(Type_SDAnimation animation) {
-    return RowOf(animation).name;
-}
-
 Type_SDAnimation BattleCharacterSpine::GetAnimationType(const String& name) const {
     for (const AnimationRow& row : AnimationRows)
         if (name == row.name) return row.type;

@@ -49,10 +49,7 @@ public:
 
     String CurrentAnimationName = ""; // empty once one that does not loop has completed
 
-    /// The name that skeletons have for it; empty for `None`.
-    static String GetAnimationName(Type_SDAnimation animation);
-
-    /// `None` for a name that is not one of the above.
+    /// `None` for a name that no type has.
     Type_SDAnimation GetAnimationType(const String& name) const;
     float CurrentTrackDuration() const;
     void SetCurrentTrackTimeScale(float scale);

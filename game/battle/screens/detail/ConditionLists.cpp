@@ -1,6 +1,5 @@
 #include "game/battle/screens/detail/ConditionLists.h"
 
-#include "engine/math/Numbers.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -12,22 +11,11 @@
 
 namespace {
 
-/// Of ten-thousandths, rounded down.
-int ToWholePercent(int rate) {
-    return FloorToInt(float(rate) / 100);
-}
-
 /// None for the kinds whose explanations name no strength.
 std::optional<int> ShownValue(const Ref<CharacterCondition_Base>& condition) {
     if (const auto mix = condition.As<CharacterCondition_Mix>()) return mix->Value();
-    if (const auto stat = condition.As<CharacterCondition_Stat>()) return ToWholePercent(stat->Value);
-    if (const auto additive = condition.As<CharacterCondition_Additive>()) return ToWholePercent(additive->Value());
     if (const auto shield = condition.As<CharacterCondition_Shield>()) return shield->ShieldHp;
-    if (const auto change = condition.As<CharacterCondition_Change>()) return change->Value;
-    if (const auto dot = condition.As<CharacterCondition_Dot>()) return dot->Value;
-    if (const auto attack = condition.As<CharacterCondition_Attack>()) return attack->Value;
-    if (const auto rule = condition.As<CharacterCondition_Rule>()) return rule->Value;
-    return std::nullopt;
+    return CharacterCondition_Mix::ShownValueOf(condition);
 }
 
 } // namespace

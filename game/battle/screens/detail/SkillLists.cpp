@@ -11,7 +11,6 @@
 #include "game/tables/SkillTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/widgets/ExplanationButtons.h"
-#include "game/ui/widgets/Pictures.h"
 
 void UIBattleDetailInfo_SkillListItem::OnClickImpl() {
     SendMessage(MessageID::Event_BattleDetail_OnClick_Skill, this);

@@ -307,6 +307,14 @@ TEST_F(Conditions, ASwitchIsOneObjectThatOutlastsAllButItsCaster) {
     EXPECT_EQ(Names(), "");
 }
 
+TEST_F(Conditions, ASwitchOnTheDamageTakesItsLatestValueAndGivesNothingWhileOff) {
+    for (const int rate : {1000, 2500})
+        Cast<Msg_BattleCharacterCondition_Additive>("guard", damage_down, rate, true, 1);
+    EXPECT_EQ(carrier->GetConditionValue(damage_down), 2500);
+    Send(Call_Battle_SetCharacterContition_Off, New<Msg_BattleCharacterCondition_Off>("guard", carrier, caster));
+    EXPECT_EQ(carrier->GetConditionValue(damage_down), 0);
+}
+
 TEST_F(Conditions, OnlyTheLatestOfASideProvokes) {
     const auto first = carrier;
     for (const auto& fighter : {first, foe, caster}) {

@@ -250,6 +250,31 @@ TEST_F(Hud, TheDetailViewShowsAHeldFighterAndPutsItBack) {
     EXPECT_NE(TextOf("SkillInfo"), "");
 }
 
+TEST_F(Hud, TheDetailViewExplainsEachKindOfConditionWithItsNumbers) {
+    using enum Type_Condition;
+    const auto hero = battle.Ally(0);
+    const auto anthem = New<Msg_BattleCharacterCondition_Mix>("", mix_stat_atk_up, hero, hero, 5, "", "", "", "");
+    anthem->Add(attack_up, 2400);
+    Apply(anthem);
+    Apply(New<Msg_BattleCharacterCondition_Additive>("", damage_down, hero, hero, 3190, false, 4, ""));
+    Apply(New<Msg_BattleCharacterCondition_Shield>("", shield_damage, hero, hero, 777, 3, ""));
+    Apply(New<Msg_BattleCharacterCondition_Dot>("", recovery_dot, hero, hero, 88, false, 2, ""));
+    Apply(New<Msg_BattleCharacterCondition_Posture>("", reflect, hero, hero, 1500, 6, ""));
+    HoldFighter(hero);
+
+    std::vector<std::string> explanations;
+    for (const auto& sign : FindActive("Buffs/Content")->GetComponentsInChildren<UIButtonBase>()) {
+        sign->OnClick();
+        StepFrames(2);
+        explanations.push_back(TextOf("ui_battle_tap_condition"));
+    }
+    using testing::ContainsRegex;
+    EXPECT_THAT(explanations,
+                testing::ElementsAre(ContainsRegex("24%.*5"), ContainsRegex("31%.*4"), ContainsRegex("777.*3"),
+                                     ContainsRegex("88.*2"), ContainsRegex("6")));
+    EXPECT_THAT(explanations, testing::Each(testing::Not(testing::HasSubstr("@"))));
+}
+
 TEST_F(Hud, TheFighterOfTheDetailViewStandsInItsLightOnEveryScreen) {
     const auto hero = battle.Ally(0);
     for (const auto& [width, height] : {std::pair(1280, 720), {1024, 768}, {1560, 720}}) {
