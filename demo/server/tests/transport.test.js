@@ -80,9 +80,14 @@ test('the state file keeps the players, but nothing that lets anyone in', async 
     for (const secret of ['my device', before.credential, lobby_server_token])
         assert.ok(!readFileSync(file, 'utf8').includes(secret));
 
+    const older = JSON.parse(readFileSync(file, 'utf8'));
+    delete older.players[before.id].tutorials;
+    writeFileSync(file, JSON.stringify(older));
+
     const after = await (await startServer(t, ['--state', file])).guest('my device');
     assert.equal(after.id, before.id);
-    assert.equal((await after.ask('POST /user/login', { platform: '', os: '', device: '' })).name, 'Moth');
+    const { name, tutorials } = await after.ask('POST /user/login', { platform: '', os: '', device: '' });
+    assert.deepEqual({ name, tutorials }, { name: 'Moth', tutorials: [] });
 
     writeFileSync(file, '{"players":');
     await assert.rejects(startServer(t, ['--state', file]));
