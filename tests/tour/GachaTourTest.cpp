@@ -113,6 +113,13 @@ TEST_F(GachaTour, AWish) {
     ExpectTheServersData();
     Look("chosen");
 
+    Tap("Banners/Help");
+    WaitFor("Topics");
+    StepSeconds(0.5f);
+    Look("help");
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.5f);
+
     Tap("Percentage");
     WaitFor("Pickup");
     StepSeconds(0.5f);

@@ -45,3 +45,11 @@ TEST_F(Pump, KeysArriveUnderTheirNames) {
         EXPECT_TRUE(Input::KeyWentDown(key)) << SDL_GetKeyName(code);
     }
 }
+
+TEST_F(Pump, TheWheelTurnsWhereTheMouseIsAndByFractions) {
+    Display::SetRenderHeight(360);
+    Step({{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -0.5f, .mouseX = 100, .mouseY = 20}}});
+    ASSERT_EQ(Input::ViewEvents().size(), 1u);
+    EXPECT_EQ(Input::ViewEvents()[0].position, (Vector2{50, 350}));
+    EXPECT_EQ(Input::ViewEvents()[0].wheel, (Vector2{0, -0.5f}));
+}

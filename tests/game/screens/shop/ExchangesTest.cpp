@@ -146,6 +146,13 @@ TEST_F(Exchanges, TheQuantityIsBoundByThePurseAndTheLimit) {
     EXPECT_EQ(bus.Count(Request_Net_Packet), 0);
 }
 
+TEST_F(Exchanges, TheQuantityCanBeTypedOnTheNumberPad) {
+    SetTable<Table_Shop_exchange>({ExchangeColumns, "1,1,1,2,1,13,0,1,0"});
+    OpenTrade(Exchange(1));
+    Click({"Button_KeyPad", "Reset", "Key1", "Key2", "Enter"});
+    EXPECT_EQ(TextOf("TMP_Quantity"), "12");
+}
+
 TEST_F(Exchanges, TheQuantityShownIsTradedOnce) {
     user->SetItem(ID_Item::Event_Watermelon, 100);
     OpenTrade(Exchange(10103));
@@ -209,6 +216,8 @@ TEST_F(Exchanges, TheWindowOfAllExchangesOpensOnTheRandomShop) {
     EXPECT_THAT(Column("Guild", "TMP_Cost"), ElementsAre("400", "900"));
     Click({"SparesTab"});
     EXPECT_EQ(Column("Spares", "TMP_Name").at(4), Text("item_5005_name"));
+    Click({"Spares/Slot_0"});
+    EXPECT_TRUE(IsShown("AddAll"));
 }
 
 TEST_F(Exchanges, TheRandomShopAsksAgainOnceWhenItsTimeIsUp) {
