@@ -330,6 +330,16 @@ TEST_F(StoryEditor, PreviewsTheDemosStoryFromAnyStep) {
     Click({"StopButton"});
     EXPECT_EQ(TextOf("PlayState"), "Stop");
 
+    Click({"PlayPauseButton"});
+    EXPECT_EQ(TextOf("PlayPauseButton/Caption"), "Pause");
+    ASSERT_TRUE(StepUntil([&] { return IsShown("Talk") && TextOf("Talk") == saying(0).substr(0, 5); }));
+    Click({"PlayPauseButton"});
+    const std::string typed = TextOf("Talk");
+    StepSeconds(1);
+    EXPECT_EQ(TextOf("Talk"), typed);
+    Click({"PlayPauseButton"});
+    ASSERT_TRUE(StepUntil([&] { return TextOf("Talk") == saying(0); }));
+
     // What has gone into the workbooks, and through the preview, comes out as it was.
     const std::string original = Exported("ScenarioData/story_1_1.csv");
     const std::string script = Exported("ScriptData/Script.csv");
