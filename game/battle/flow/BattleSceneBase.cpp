@@ -5,6 +5,7 @@
 #include "game/battle/messages/ResultMessages.h"
 #include "game/core/LogManager.h"
 #include "game/core/TimeManager.h"
+#include "game/net/packets/StagePackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/world/Data_Stage.h"
 #include "game/ui/stack/OpenScreen.h"
@@ -77,6 +78,15 @@ void BattleSceneBase::ShowStageResult(const Ref<Msg_BattleStageReady>& ready, bo
     info->ClearedPhantomTower = ready->ClearedPhantomTower;
     ShowResultScreen(win ? WindowUIName::Battle_Result_Success : WindowUIName::Battle_Result_Failure,
                      Event_Battle_GameResult_Info, info);
+}
+
+bool BattleSceneBase::AnnounceCompletion(const Ref<Msg_BattleStageReady>& ready, const Any& packet) {
+    const auto completion = packet.As<Network::Packet_StageComplete>();
+    if (!completion) return false;
+    const auto info = CreateNetInfo(ready);
+    info->SetStageResult(completion->Response->stage_result);
+    SendMessage(MessageID::Event_Battle_GameResult_NetInfo, info);
+    return true;
 }
 
 Ref<Msg_BattleResultNetInfo> BattleSceneBase::CreateNetInfo(const Ref<Msg_BattleStageReady>& ready) const {

@@ -27,6 +27,8 @@ protected:
 
     // For the battles that are fought on a stage of the game.
     void ShowStageResult(const Ref<Msg_BattleStageReady>& ready, bool win);
+    /// Hands the server's word on the victory to the result screen. False for any other answer.
+    bool AnnounceCompletion(const Ref<Msg_BattleStageReady>& ready, const Any& packet);
     Ref<Msg_BattleResultNetInfo> CreateNetInfo(const Ref<Msg_BattleStageReady>& ready) const;
 
     Ref<Data_User> _userData;

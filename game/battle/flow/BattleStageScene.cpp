@@ -78,7 +78,7 @@ void BattleStageScene::OnMessage(MessageID msgID, const Any& sender, const Any& 
     case Call_StoryBattle_LoadingStart: _storyTableData = data.As<Table_Story_low>(); return;
     case Call_Battle_Stage_Ready: return Begin(data.As<Msg_BattleStageReady>());
     case Call_Battle_LoadingEnd: Start(UnloadUnusedAssets()); return;
-    case Response_Net_Packet: return OnAnswer(data);
+    case Response_Net_Packet: AnnounceCompletion(_battleReadyMsg, data); return;
     case Request_PhantomTower_ClearedResult:
         return SendMessage(Response_PhantomTower_ClearedResult, CreateNetInfo(_battleReadyMsg));
     case Call_Battle_Restart: return AskForRestart();
@@ -119,14 +119,6 @@ void BattleStageScene::OnOutcome(bool win) {
     State::Remove(State::Key::Battle_StoryLowTableResult);
     if (_battleReadyMsg->StageData->StageType == Type_Stage::StoryStage)
         State::SetInfo(State::Key::Battle_StoryLowTableResult, true);
-}
-
-void BattleStageScene::OnAnswer(const Any& packet) {
-    const auto completion = packet.As<Network::Packet_StageComplete>();
-    if (!completion) return;
-    const auto info = CreateNetInfo(_battleReadyMsg);
-    info->SetStageResult(completion->Response->stage_result);
-    SendMessage(Event_Battle_GameResult_NetInfo, info);
 }
 
 void BattleStageScene::AskForRestart() {

@@ -20,7 +20,6 @@ protected:
 private:
     Task UnloadUnusedAssets();
     void Begin(const Ref<Msg_BattleStageReady>& ready);
-    void OnAnswer(const Any& packet);
     void AskForRestart();
     void Restart(const List<Ref<GameEventInfo>>& events);
     void OfferTickets();

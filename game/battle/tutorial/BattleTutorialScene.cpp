@@ -3,10 +3,8 @@
 #include "engine/files/Resources.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/battle/messages/Msg_BattleTutorialReady.h"
-#include "game/battle/messages/ResultMessages.h"
 #include "game/core/GameTypes.h"
 #include "game/core/UIStateInfoManager.h"
-#include "game/net/packets/StagePackets.h"
 #include "game/player/TutorialDataManager.h"
 
 using enum MessageID;
@@ -22,7 +20,9 @@ void BattleTutorialScene::OnMessage(MessageID msgID, const Any& sender, const An
     BattleSceneBase::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Call_Battle_Tutorial_Ready: return Begin(data.As<Msg_BattleTutorialReady>());
-    case Response_Net_Packet: return OnAnswer(data);
+    case Response_Net_Packet:
+        if (AnnounceCompletion(_battleReadyMsg, data)) SendMessage(Call_Tutorial_Next);
+        return;
     case Event_Battle_Click_Exit: // the result screen's way out when the server refuses the victory
     case Call_Tutorial_Stage3End: return PlayClosingFilm();
     case Event_Battle_CelAnimation_Begin:
@@ -50,15 +50,6 @@ void BattleTutorialScene::Begin(const Ref<Msg_BattleTutorialReady>& ready) {
 
 void BattleTutorialScene::OnOutcome(bool win) {
     ShowStageResult(_battleReadyMsg, win);
-}
-
-void BattleTutorialScene::OnAnswer(const Any& packet) {
-    const auto completion = packet.As<Network::Packet_StageComplete>();
-    if (!completion) return;
-    const auto info = CreateNetInfo(_battleReadyMsg);
-    info->SetStageResult(completion->Response->stage_result);
-    SendMessage(Event_Battle_GameResult_NetInfo, info);
-    SendMessage(Call_Tutorial_Next);
 }
 
 void BattleTutorialScene::PlayClosingFilm() {

@@ -16,7 +16,6 @@ protected:
 
 private:
     void Begin(const Ref<Msg_BattleTutorialReady>& ready);
-    void OnAnswer(const Any& packet);
     void PlayClosingFilm();
 
     Ref<Msg_BattleStageReady> _battleReadyMsg;
