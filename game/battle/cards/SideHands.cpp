@@ -144,7 +144,8 @@ void UIBattleCardController_Ally::SetEnableAutoPlayImpl(bool enable) {
 }
 
 void UIBattleCardController_Ally::CreateFristCardImpl() {
-    if (!TutorialDataManager::IsAtStep("stage2_loading")) return UIBattleCardController::CreateFristCardImpl();
+    if (!TutorialDataManager::IsAtStep(TutorialKeys::event_stage2_loading))
+        return UIBattleCardController::CreateFristCardImpl();
     for (const auto [hero, skill] : LessonCards) QueueTutorialCard(FindHero(_characterList, hero), skill);
     DealTutorialCards();
 }
@@ -252,11 +253,11 @@ void UIBattleCardController_Monster::OnEmptySlot(int groupID, int emptySlot) {
 void UIBattleCardController_Monster::CreateFristCardImpl() {
     const auto monster = [this](int index) { return _characterList.HasIndex(index) ? _characterList[index] : nullptr; };
     constexpr int cardCount = GameDefine::InGame_Card_MaxCardCount;
-    if (TutorialDataManager::IsAtStep("stage2_phaseready")) {
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage2_phaseready)) {
         for (int card = 0; card < cardCount; ++card) QueueTutorialCard(monster(card % 3), 0);
         return DealTutorialCards();
     }
-    if (TutorialDataManager::IsAtStep("stage3_phase2")) {
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage3_phase2)) {
         for (int card = 0; card < cardCount; ++card) QueueTutorialCard(monster(0), card % 2, card == 0 ? 2 : 1);
         return DealTutorialCards();
     }
@@ -275,6 +276,6 @@ void UIBattleCardController_Monster::UpdateCardCountImpl() {
 }
 
 int UIBattleCardController_Monster::GetScriptedPlace(int slot) const {
-    if (TutorialDataManager::IsAtStep("stage2_phaseready")) return slot == 1 ? 1 : 2;
-    return TutorialDataManager::IsAtStep("stage3_phase2") ? slot : -1;
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage2_phaseready)) return slot == 1 ? 1 : 2;
+    return TutorialDataManager::IsAtStep(TutorialKeys::event_stage3_phase2) ? slot : -1;
 }

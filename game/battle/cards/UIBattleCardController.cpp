@@ -110,7 +110,7 @@ void UIBattleCardController::OnFrame() {
     UpdateImpl();
     if (!_moveSelectionCard) return;
     if (Input::IsPointerHeld()) FollowDrag();
-    else if (TutorialDataManager::IsAtStep("stage2_dragcard")) EndDrag_Tutorial();
+    else if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage2_dragcard)) EndDrag_Tutorial();
     else EndDrag_Normal();
 }
 
@@ -138,7 +138,7 @@ void UIBattleCardController::TakeTeams(const Any& ready) {
 }
 
 void UIBattleCardController::OnFirstCardIssue() {
-    if (TutorialDataManager::IsAtStep("stage1_boss")) return;
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_boss)) return;
     _awaited = true;
     UpdateCardCount();
     SetEnableInputBlock(true, false);
@@ -147,7 +147,9 @@ void UIBattleCardController::OnFirstCardIssue() {
 }
 
 void UIBattleCardController::OnBeginCardIssue(bool own) {
-    if (TutorialDataManager::IsAtStep("stage1_boss") || TutorialDataManager::IsAtStep("show_awakecard")) return;
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_boss) ||
+        TutorialDataManager::IsAtStep(TutorialKeys::event_show_awakecard))
+        return;
     LogManager::Instance()->GameLog(LogManager::Tag::TURN, GetSideName() + " 카드 발급 " + std::string(50, '-'));
     _turnPlay = false;
     if (_allDead || !own) return;
@@ -201,7 +203,8 @@ void UIBattleCardController::OnDead(const Ref<BattleCharacter>& character) {
     for (const Ref<UISkillCard>& card : GetCardsOf(character)) RemoveCard(card);
     UpdateCardCount();
     UpdateCardList({this, [this] {
-                        if (_characterList.IsEmpty() || TutorialDataManager::IsAtStep("stage1_boss")) return;
+                        if (_characterList.IsEmpty() || TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_boss))
+                            return;
                         IssueAddCards(_characterList.Count() + GameDefine::InGame_Card_DeadAfterAddIssueCount, nullptr);
                     }});
 }

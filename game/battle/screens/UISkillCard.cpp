@@ -24,7 +24,7 @@ namespace {
 constexpr float ArtFadeSeconds = 0.05f;
 
 // The one card that the tutorial lets the player drag.
-constexpr char DragStep[] = "stage2_dragcard";
+constexpr const char* DragStep = TutorialKeys::event_stage2_dragcard;
 constexpr int DragStepCharacterID = 3;
 constexpr int DragStepRank = 2;
 

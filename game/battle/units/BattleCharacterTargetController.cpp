@@ -17,7 +17,8 @@ namespace {
 /// A longer press opens the detail view.
 constexpr float LongestTap = 0.5f;
 
-constexpr const char* StepsWithFreeAim[] = {"stage2_attack1", "stage2_attack2", "stage3_attack1", "stage3_attack2"};
+constexpr const char* StepsWithFreeAim[] = {TutorialKeys::event_stage2_attack1, TutorialKeys::event_stage2_attack2,
+                                            TutorialKeys::event_stage3_attack1, TutorialKeys::event_stage3_attack2};
 
 bool TutorialLetsAim() {
     return !TutorialDataManager::Instance()->IsTutorialPlay ||

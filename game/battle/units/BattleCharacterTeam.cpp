@@ -254,7 +254,7 @@ void BattleCharacterTeam::OnAllDead(MessageID msgID) {
 
 void BattleCharacterTeam::PlayFinishAction(bool win) {
     if (_finishAction || _groupID != CharacterGroupID::Ally) return;
-    if (TutorialDataManager::IsAtStep("stage1_boss_attack")) return;
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_boss_attack)) return;
 
     SendMessageImmediate(Event_Battle_BeginFinishAction, win);
     _finishAction = true;

@@ -20,8 +20,8 @@ using enum MessageID;
 namespace {
 
 // In the opening dream the boss's first blow fells all but one character, and its second blow that one.
-constexpr char FirstBlow[] = "stage1_boss";
-constexpr char SecondBlow[] = "stage1_boss_attack";
+constexpr const char* FirstBlow = TutorialKeys::event_stage1_boss;
+constexpr const char* SecondBlow = TutorialKeys::event_stage1_boss_attack;
 constexpr int LastStandingID = 30;
 constexpr float LastStandingLoss = 0.8f;
 
@@ -79,7 +79,8 @@ void BattleCharacterZovurari::OnMessage(MessageID msgID, const Any& sender, cons
 }
 
 void BattleCharacterZovurari::RecoverAfterPhase() {
-    if (TutorialDataManager::IsAtStep("stage1_attack") || TutorialDataManager::IsAtStep(FirstBlow)) return;
+    if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_attack) || TutorialDataManager::IsAtStep(FirstBlow))
+        return;
     const float hp = float(Data->GetCurrentStat(Type_Attribution::HP));
     Recovery(Data, CeilToInt(hp * GameDefine::InGame_PhaseEnded_HpRecoveryRate), true);
 }

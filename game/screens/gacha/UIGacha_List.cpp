@@ -24,8 +24,8 @@ using Row = Table_Gacha_basic;
 constexpr float SwipeDistance = 40;
 
 /// The steps of the tutorials that show one banner alone.
-constexpr std::pair<const char*, int> TutorialGachas[] = {{"gacha_ready", UIGacha_List::FirstTutorialGachaID},
-                                                          {"to_gacha", 18}};
+constexpr std::pair<const char*, int> TutorialGachas[] = {
+    {TutorialKeys::event_gacha_ready, UIGacha_List::FirstTutorialGachaID}, {TutorialKeys::event_to_gacha, 18}};
 
 String AllowanceKey(int id) {
     return EnumName(SaveManager::Key::EnableGachas) + std::to_string(id);

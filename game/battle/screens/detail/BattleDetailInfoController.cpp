@@ -20,7 +20,8 @@ namespace {
 constexpr int MiddleSlot = 4;
 constexpr float TallestFighter =
     2.2f; // world units that the window has room for; a taller one is seen from further off
-constexpr const char* StepsWithDetailView[] = {"stage2_attack1", "stage2_attack2", "stage3_attack2"};
+constexpr const char* StepsWithDetailView[] = {TutorialKeys::event_stage2_attack1, TutorialKeys::event_stage2_attack2,
+                                               TutorialKeys::event_stage3_attack2};
 
 void Place(const Ref<BattleCharacter>& character, int slotX, int slotY, int layer) {
     for (const Ref<BattleCharacter>& body : {character, character->SubCharacter1, character->SubCharacter2}) {

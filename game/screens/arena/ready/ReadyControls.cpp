@@ -5,6 +5,7 @@
 #include "game/net/packets/GroupArenaPackets.h"
 #include "game/net/packets/PvPPackets.h"
 #include "game/player/Data_User.h"
+#include "game/player/TutorialKeys.h"
 #include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -87,5 +88,5 @@ void UIReadyPvP3vs3TeamSlotController::OnMoved(int from, int to) {
 void UIReadyPvP3vs3TeamSlotController::OnSaveEnded() {
     PutBack();
     SendMessageImmediate(Call_InputEvent_Unlock);
-    if (IsTutorialWaitingFor("3v3pvp_drag2")) SendMessage(Call_Tutorial_Next);
+    if (IsTutorialWaitingFor(TutorialKeys::event_3v3pvp_drag2)) SendMessage(Call_Tutorial_Next);
 }

@@ -9,6 +9,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/GroupArenaPackets.h"
 #include "game/player/Data_User.h"
+#include "game/player/TutorialKeys.h"
 #include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvPEnemy.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -173,7 +174,7 @@ void UIPvP3vs3TeamSlotButtonController::OnMessage(MessageID msgID, const Any& se
     case Call_Tutorial_PvP3vs3Drag1:
         return SendMessageImmediate(Event_PvP3vs3Team_Press_TeamSlotButton, AttackButtons.First());
     case Response_Net_Packet:
-        if (data.As<Network::Packet_GroupArenaTeams>() && IsTutorialWaitingFor("3v3pvp_drag1"))
+        if (data.As<Network::Packet_GroupArenaTeams>() && IsTutorialWaitingFor(TutorialKeys::event_3v3pvp_drag1))
             SendMessage(Call_Tutorial_Next);
         return;
     default: return;
