@@ -110,7 +110,7 @@ export const demoPlayer = {
     gifts: [
         welcomeGift,
         {
-            subject: 'From the keeper',
+            subject: 'From the Keeper',
             content: 'The herbs came in early this year.',
             rewards: [item(Item.Potions[1], 5), goods(Kind.Heart, 30)],
             days: 7,

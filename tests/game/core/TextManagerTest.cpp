@@ -113,9 +113,9 @@ TEST(TextManager, AfterTheDownloadTablesAreCopiedButAFullDiskLosesNoText) {
         for (const char* table : {"/String_EN", "/String_CN", "/String_ErrorCode_CN"}) ExpectError(table);
         TextManager::Instance()->Init_AssetBundle();
     }
-    EXPECT_EQ(TextManager::GetText("ui_attack"), "攻击");
+    EXPECT_EQ(TextManager::GetText("ui_attack"), "攻击力");
     EXPECT_FALSE(Files::Exists(copy));
 
     TextManager::Instance()->Init_AssetBundle();
-    EXPECT_THAT(Files::ReadText(copy).Str(), testing::HasSubstr("ui_attack\t攻击"));
+    EXPECT_THAT(Files::ReadText(copy).Str(), testing::HasSubstr("ui_attack\t攻击力"));
 }

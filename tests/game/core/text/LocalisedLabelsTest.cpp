@@ -31,7 +31,7 @@ void SendOptions(Language language) {
 TEST(UIString, ShowsTheTextOfItsNameInTheCurrentLanguage) {
     AllowMissingContent();
     const auto label = MakeLabel<UIString>("ui_attack");
-    EXPECT_EQ(label->GetText(), "攻击");
+    EXPECT_EQ(label->GetText(), "攻击力");
     EXPECT_EQ(MakeLabel<UIString>("no key")->GetText(), "");
 
     TextManager::ChangeLanguage(Language::EN, true);

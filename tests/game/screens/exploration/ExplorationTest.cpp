@@ -234,7 +234,7 @@ TEST_F(Exploration, ABuildingBesideTheListPaysOnce) {
     stage.PressBack();
     TapAt(MiddleOf("Factory/ButtonGain"));
     stage.Settle();
-    EXPECT_EQ(TextOf("Factory/ButtonText"), "Collected");
+    EXPECT_EQ(TextOf("Factory/ButtonText"), "Claimed");
     EXPECT_EQ(Sent<Packet_BuildingReward>().Count(), 1);
 }
 

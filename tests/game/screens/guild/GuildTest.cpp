@@ -387,7 +387,7 @@ TEST_F(GuildScreens, TheRequestThatWasPlayedIsChosenAgainEvenIfTheListHasAGap) {
     user->GuildCoin = 39;
     OpenWindow(GuildSketch(), {{Call_Guild_Request, 2}});
     EXPECT_EQ(stage.GetScreens().Count(), 3);
-    EXPECT_EQ(TextOf("Board/TMP_Count"), "Free today: 0/2");
+    EXPECT_EQ(TextOf("Board/TMP_Count"), "Free today 0/2");
     EXPECT_TRUE(IsShown("Slot_1/Selected"));
     Click({"ButtonStartBattle"});
     EXPECT_EQ(LastToast().Str(), Text("msg_popup_guildcoin_leak"));

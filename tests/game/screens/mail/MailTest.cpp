@@ -59,7 +59,7 @@ TEST_F(Mail, ShowsEachWithItsTimeAndAsksAgainOnANewDay) {
         Describe<UIMailMessage>([](auto& row) {
             return row.TimeRemaining->GetText().Str() + " " + Shown({row.MailReceive1, row.MailReceive2});
         }),
-        ElementsAre("Expires in 1d 1h MailReceive1", "Expires in 24h MailReceive1", "Expires in 1h MailReceive2"));
+        ElementsAre("Expires in 1 d 1 h MailReceive1", "Expires in 24 h MailReceive1", "Expires in 1 h MailReceive2"));
 
     Send(Response_Net_Packet, New<Packet_UserCheckDaily>());
     StepFrames(2);
