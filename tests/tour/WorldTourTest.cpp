@@ -133,8 +133,8 @@ TEST_F(WorldTour, TowerFloor) {
 TEST_F(WorldTour, TowerReplay) {
     EnterLobby();
     Go("Tiles/Tower", "TowerScroll");
-    Go("Sector1/Floor1/BackImage", "ready_free");
-    Go("RepeatOn", "ready_free");
+    Go("Sector1/Floor1/BackImage", "ui_free");
+    Go("RepeatOn", "ui_free");
     Look("free");
     const int hearts = _game.server.GetNumber("heart");
     WinBattle();

@@ -158,7 +158,7 @@ TEST_F(ArenaScreen, NewOpponentsCostGoldFromTheThirdTimeAndNotTwiceInARow) {
     ClickAgain("Refresh");
     EXPECT_EQ(Sent<Packet_PvP_Enemies>().Count(), 1);
     Answer<Packet_PvP_Enemies>(Standing(R"("daily_enemy_refresh":1)"));
-    EXPECT_TRUE(IsShown("Refresh/arena_free"));
+    EXPECT_TRUE(IsShown("Refresh/ui_free"));
 }
 
 TEST_F(ArenaScreen, AQuickGameLeadsThroughItsResultAndTheNewGradeToNewOpponents) {

@@ -52,7 +52,7 @@ TEST_F(Tower, OpensWithTheNextFloorInViewAndOnlyTheNearOnesMade) {
 TEST_F(Tower, ANewFloorIsFoughtWithTheServerEvenWhenAnEventMakesItFree) {
     RunEvents({{Type_GameEvent::HeartReduce, 20}, {Type_GameEvent::HeartReduceTower, 100}});
     OpenAfter(2);
-    EXPECT_TRUE(IsShown("ready_free"));
+    EXPECT_TRUE(IsShown("ui_free"));
     PressAndWait("ButtonStartBattle");
     ASSERT_TRUE(Asked<Packet_StageStart>());
     EXPECT_EQ(Asked<Packet_StageStart>()->StageId, 50003);
