@@ -148,7 +148,7 @@ TEST_F(ContentDownload, HighQualityTakesThePlaceOfTheNormalFile) {
     Start();
     ASSERT_TRUE(StepWhileWaiting([&] { return _stage->GetScreens().Count() == 2; }));
     _stage->Settle();
-    EXPECT_EQ(FindActive("High/Caption")->GetComponent<Label>()->GetText(), "High quality(5MB)");
+    EXPECT_EQ(FindActive("High/Caption")->GetComponent<Label>()->GetText(), "High Quality(5MB)");
     TakePicture("download-quality");
 
     Tap("High");
