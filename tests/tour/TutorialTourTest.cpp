@@ -1,8 +1,11 @@
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
+#include "game/battle/BattleTypes.h"
 #include "game/battle/cards/UIBattleCardController.h"
+#include "game/battle/messages/TurnMessages.h"
 #include "game/battle/screens/UISkillCard.h"
 #include "game/battle/screens/results/BattleContentOpenCheck.h"
+#include "game/battle/units/BattleCharacterController.h"
 #include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
@@ -229,6 +232,35 @@ TEST_F(TutorialTour, ARefusedVictoryStillEndsWithTheFilm) {
     ExpectError("[RES] Error:-3");
     ExpectError("code:-3");
     FollowThrough(6);
+}
+
+TEST_F(TutorialTour, KeysThatNoRowOfTheDemoHas) {
+    _takesPictures = false;
+    _server.ChangeNewPlayers(R"({"tutorials": [1002]})");
+    Resume(2);
+    Follow([] { return IsShown("foe") && Pointer::IsEnabled(); });
+    Tutorials()->CurrentTutorial->touch_event_key = "stage2_selectslime1";
+    Tap("TutorialTouch");
+    StepSeconds(1);
+    const auto monsters =
+        Scenes::FindComponents<BattleCharacterController>().First()->GetCharacterList(CharacterGroupID::Monster);
+    EXPECT_EQ(_game.bus.Last(Event_Battle_SetTarget).As<Msg_BattleTarget>()->Target, monsters[2]);
+
+    const Any secondCard = PlayersHand()->ActiveCardList()[1]->CardData;
+    Send(Event_Tutorial_TouchEvent, String("select_cardslot2"));
+    StepFrames(2);
+    EXPECT_EQ(_game.bus.Last(Event_Battle_SelectionCard), secondCard);
+
+    // Between two stories the cover hides the scene, until the second one is on the screen.
+    const auto next = Table_Manager::Instance()->GetData<Table_Tutorial>(Tutorials()->CurrentTutorial->id + 1);
+    next->start_event_key = "story";
+    next->story = "tutorial_waking";
+    Tutorials()->CurrentTutorial->touch_event_key = "black";
+    _game.bus.Clear();
+    Send(Event_Story_ScenarioEnd);
+    ASSERT_TRUE(IsShown("black"));
+    ASSERT_TRUE(StepUntil([] { return !IsShown("black"); }));
+    EXPECT_EQ(_game.bus.Last(Event_UI_Showed).ToString(), WindowUIName::StoryViewer);
 }
 
 TEST_F(TutorialTour, TheGuidesAfterALostBattle) {
