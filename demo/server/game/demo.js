@@ -73,6 +73,7 @@ export const demoPlayer = {
             [Item.TutorialTicket]: 1,
             [Item.Key]: 8,
             [Item.LevelCharms[0]]: 1,
+            [Item.Sweets]: 30, // their popup is the only way to the event world
         },
     },
 

@@ -36,6 +36,7 @@ export const Item = {
     Key: 9000,
     LevelCharms: [10000, 10001, 10002],
     SeasonPass: 10003,
+    Sweets: 20003,
 };
 
 /** What achievements, missions and goals count. */
