@@ -23,11 +23,6 @@ void Particles::Play() {
         particles->Restart();
 }
 
-void Particles::Stop() {
-    for (const Ref<Particles>& particles : GetComponentsInChildren<Particles>(Search::IncludeInactive))
-        particles->_throwing = false;
-}
-
 void Particles::OnEnable() {
     if (PlaysOnEnable) Restart();
 }

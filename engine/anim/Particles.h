@@ -68,9 +68,6 @@ public:
     /// From the beginning, together with all particles below it.
     void Play();
 
-    /// Throws no more out; those in flight live on. The same for all below it.
-    void Stop();
-
     /// Until the last round is over and its last particle gone.
     bool IsPlaying() const { return _throwing || !_alive.empty(); }
     int GetCount() const { return static_cast<int>(_alive.size()); }

@@ -54,11 +54,6 @@ Ref<TrackEntry> Skeleton::GetCurrent(int track) const {
     return found != _tracks.end() ? found->second.current : nullptr;
 }
 
-void Skeleton::ClearTrack(int track) {
-    Empty(_tracks[track]);
-    Announce();
-}
-
 void Skeleton::ClearTracks() {
     for (auto& [number, track] : _tracks) Empty(track);
     Announce();
@@ -68,15 +63,6 @@ void Skeleton::ResetPose() {
     _pose = _rig->setUp;
     _poseIsStale = true;
     _mixSecondsLeft = 0;
-}
-
-void Skeleton::Rebuild() {
-    for (auto* event : {&Started, &Completed, &Ended}) event->Clear();
-    Signalled.Clear();
-    _news.clear();
-    for (auto& [number, track] : _tracks) track = {};
-    ResetPose();
-    PlayStartAnimation();
 }
 
 void Skeleton::Advance(float seconds) {
@@ -101,7 +87,7 @@ void Skeleton::Paint(Painter& painter) {
     _rig->Paint(GetPose(), _pictures, GetUnit(), Blend, painter);
 }
 
-void Skeleton::PlayStartAnimation() {
+void Skeleton::OnCreate() {
     if (!StartAnimation.IsEmpty() && !GetCurrent()) Play(StartAnimation, Loops);
 }
 

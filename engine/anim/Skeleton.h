@@ -62,15 +62,11 @@ public:
     /// None on an empty track.
     Ref<TrackEntry> GetCurrent(int track = 0) const;
 
-    // When no track is left, the figure stays as it stands.
-    void ClearTrack(int track);
+    /// The figure stays as it stands.
     void ClearTracks();
 
     /// Back to the set-up pose, as far as no track has keys that say otherwise.
     void ResetPose();
-
-    /// Drops all handlers and tracks without a call, and begins again with the set-up pose and the start animation.
-    void Rebuild();
 
     /// By hand, on top of what the frames do. `TimeScale` counts here too.
     void Advance(float seconds);
@@ -82,7 +78,7 @@ public:
     Rect GetBounds() const;
 
 protected:
-    void OnCreate() override { PlayStartAnimation(); }
+    void OnCreate() override;
     void OnEnable() override;
     void Paint(Painter& painter) override;
 
@@ -96,7 +92,6 @@ private:
         std::deque<Ref<TrackEntry>> waiting;
     };
 
-    void PlayStartAnimation();
     Ref<TrackEntry> MakeEntry(const String& animation, bool loop, int track);
     Ref<TrackEntry> Enqueue(const Ref<TrackEntry>& entry);
     void Replace(Track& track, const Ref<TrackEntry>& entry);

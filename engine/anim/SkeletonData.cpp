@@ -26,10 +26,6 @@ float SkeletonData::GetDuration(const String& animation) const {
     return motion ? motion->length : Internal::Motion::MissingLength;
 }
 
-bool SkeletonData::HasSkin(const String& name) const {
-    return _rig->FindSkin(name) != nullptr;
-}
-
 Rect SkeletonData::GetBounds() const {
     return _rig->Measure(_rig->setUp, _rig->pictures);
 }

@@ -20,8 +20,6 @@ public:
     /// In seconds. For an animation that is missing, the time that playing it takes all the same.
     float GetDuration(const String& animation) const;
 
-    bool HasSkin(const String& name) const;
-
     /// Around the set-up pose without a skin, in interface units.
     Rect GetBounds() const;
 

@@ -79,10 +79,6 @@ Tween Tween::MoveLocalY(const Ref<Transform>& target, float y, float seconds) {
     return TweenPart(target, &Transform::GetLocalPosition, &Transform::SetLocalPosition, &Vector3::y, y, seconds);
 }
 
-Tween Tween::MoveAnchored(const Ref<Transform>& target, Vector2 position, float seconds) {
-    return Property(target, &Transform::GetAnchoredPosition, &Transform::SetAnchoredPosition, position, seconds);
-}
-
 Tween Tween::MoveAnchoredX(const Ref<Transform>& target, float x, float seconds) {
     return TweenPart(target, &Transform::GetAnchoredPosition, &Transform::SetAnchoredPosition, &Vector2::x, x, seconds);
 }

@@ -45,7 +45,6 @@ public:
     static Tween MoveLocal(const Ref<Transform>& target, Vector3 position, float seconds);
     static Tween MoveLocalX(const Ref<Transform>& target, float x, float seconds);
     static Tween MoveLocalY(const Ref<Transform>& target, float y, float seconds);
-    static Tween MoveAnchored(const Ref<Transform>& target, Vector2 position, float seconds);
     static Tween MoveAnchoredX(const Ref<Transform>& target, float x, float seconds);
     static Tween MoveAnchoredY(const Ref<Transform>& target, float y, float seconds);
     static Tween Scale(const Ref<Transform>& target, Vector3 scale, float seconds);

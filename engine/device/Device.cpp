@@ -113,13 +113,6 @@ List<String> Device::GetIPv4Addresses() {
     return addresses;
 }
 
-SystemLanguage Device::GetLanguage() {
-    using enum SystemLanguage;
-    const Map<String, SystemLanguage> byCode = {{"zh", Chinese}, {"en", English}, {"ja", Japanese}, {"ko", Korean}};
-    const std::unique_ptr<SDL_Locale, decltype(&SDL_free)> preferred(SDL_GetPreferredLocales(), SDL_free);
-    return preferred ? byCode.Get(preferred->language, Unknown) : Unknown;
-}
-
 float Device::GetBatteryLevel() {
     int percent = -1;
     SDL_GetPowerInfo(nullptr, &percent);

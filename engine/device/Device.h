@@ -43,8 +43,6 @@ public:
     /// Dotted, in the order of the network interfaces, the machine's own "127.0.0.1" included.
     static List<String> GetIPv4Addresses();
 
-    static SystemLanguage GetLanguage();
-
     /// 0 to 1; 1 without a battery.
     static float GetBatteryLevel();
 

@@ -59,7 +59,6 @@ public:
 
     /// None for an unknown name.
     Ref<Sprite> Find(const String& name) const { return _sprites.Get(name); }
-    List<Ref<Sprite>> GetSprites() const { return _sprites.Values(); }
 
 private:
     Map<String, Ref<Sprite>> _sprites;

@@ -31,7 +31,7 @@ void Replace(const String& file, std::string_view content) {
 } // namespace
 
 FileError::FileError(const String& path, std::string_view done, const String& reason)
-    : Error(fmt::format("{} cannot be {}: {}", path, done, reason)), _path(path), _reason(reason) {}
+    : Error(fmt::format("{} cannot be {}: {}", path, done, reason)) {}
 
 FileError FileError::FromSystem(const String& path, std::string_view done) {
     return FileError(path, done, std::strerror(errno));

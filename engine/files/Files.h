@@ -12,13 +12,6 @@ public:
 
     /// With the reason that `errno` gives.
     static FileError FromSystem(const String& path, std::string_view done);
-
-    String GetPath() const { return _path; }
-    String GetReason() const { return _reason; }
-
-private:
-    String _path;
-    String _reason;
 };
 
 /// Files and folders by their full paths, in which "/" and "\" mean the same. What fails throws a `FileError`.

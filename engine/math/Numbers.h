@@ -34,12 +34,6 @@ T Divide(T dividend, std::type_identity_t<T> divisor) {
     return divisor == 0 ? 0 : divisor == -1 ? -dividend : dividend / divisor;
 }
 
-/// What `Divide` leaves over; 0 for a divisor of 0.
-template <std::signed_integral T>
-T Remainder(T dividend, std::type_identity_t<T> divisor) {
-    return divisor == 0 || divisor == -1 ? 0 : dividend % divisor;
-}
-
 /// Not-a-number becomes 0.
 inline float Clamp01(float value) {
     return value > 1 ? 1 : value > 0 ? value : 0;

@@ -21,10 +21,6 @@ void HttpRequest::SetBody(const Bytes& body, const String& contentType) {
     _question.contentType = contentType;
 }
 
-void HttpRequest::SaveTo(const String& file) {
-    _answer.file = file.Str();
-}
-
 Ref<HttpRequest> HttpRequest::Send() {
     if (_transfer || HasAnswer() || !_failure.IsNone()) return this;
     try {
@@ -88,7 +84,6 @@ bool HttpRequest::Advance() {
     try {
         const Transfer::Step step = _transfer->Advance();
         if (step != Transfer::Step::Finished) return step == Transfer::Step::Moved;
-        _answer.Finish();
         End();
     } catch (const std::exception& error) {
         Fail(error.what());

@@ -28,9 +28,6 @@ public:
     /// Without a body, a POST or PUT has the length 0 and no content type.
     void SetBody(const Bytes& body, const String& contentType);
 
-    /// The body of a successful answer goes to this file instead of into memory, and only once it is complete.
-    void SaveTo(const String& file);
-
     /// Gives the request itself, to be awaited. Only the first call sends.
     Ref<HttpRequest> Send();
     void Abort();

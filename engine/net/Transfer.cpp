@@ -14,26 +14,14 @@ namespace Internal {
 
 void HttpAnswer::Add(std::string_view bytes) {
     received += std::ssize(bytes);
-    if (file.IsNone() || !IsSuccess()) {
-        if (received > MostInMemory) throw Error("the answer is too large");
-        if (body.empty()) body.reserve(std::clamp<int64_t>(length, 0, MostToReserve));
-        body += bytes;
-        return;
-    }
-    if (!draft) draft.emplace(file);
-    draft->Write(bytes);
-}
-
-void HttpAnswer::Finish() {
-    Add(""); // an empty body makes a file too
-    if (draft) draft->Commit();
-    draft.reset();
+    if (std::max(received, length) > MostInMemory) throw Error("the answer is too large");
+    if (body.empty()) body.reserve(std::clamp<int64_t>(length, 0, MostToReserve));
+    body += bytes;
 }
 
 void HttpAnswer::Discard() {
     status = 0;
     body = std::string();
-    draft.reset();
 }
 
 } // namespace Internal

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "engine/files/DraftFile.h"
 #include "engine/object/List.h"
+#include "engine/object/String.h"
 
 namespace Internal {
 
@@ -22,17 +22,14 @@ struct HttpQuestion {
 struct HttpAnswer {
     bool IsSuccess() const { return status >= 200 && status < 300; }
 
-    /// The status must be known by now, since it decides where the bytes go.
+    /// Throws for an answer that is, or says that it will be, too large to hold.
     void Add(std::string_view bytes);
-    void Finish();
     void Discard();
 
-    String file; // none for an answer into memory
     int status = 0;
     int64_t length = -1;
     int64_t received = 0;
     std::string body;
-    std::optional<DraftFile> draft;
 };
 
 /// Fills an answer step by step. Ending the object cancels what is left.

@@ -30,9 +30,9 @@ public:
 
     virtual void Connect(const Url& url) = 0;
 
-    void Send(std::string content, bool isText) {
+    void Send(std::string text) {
         if (_stage > Stage::Open) return;
-        _outbox.push_back({std::move(content), isText});
+        _outbox.push_back(std::move(text));
         if (_stage == Stage::Open && _outbox.size() == 1) WriteNext();
     }
 
@@ -65,10 +65,9 @@ public:
     /// True once the last event has been raised.
     bool RaiseEvents() {
         if (std::exchange(_justOpened, false) && _listening) Raise(&WebSocket::Opened);
-        for (const Message& message : std::exchange(_inbox, {})) {
+        for (const std::string& text : std::exchange(_inbox, {})) {
             if (!_listening) break;
-            if (message.isText) Raise(&WebSocket::TextReceived, String(message.content));
-            else Raise(&WebSocket::BytesReceived, ToBytes(message.content));
+            Raise(&WebSocket::TextReceived, String(text));
         }
         if (_stage != Stage::Ended) return false;
         Raise(&WebSocket::Closed, _closure->code, _closure->reason);
@@ -77,11 +76,6 @@ public:
 
 protected:
     enum class Stage { Connecting, Open, Closing, Ended };
-
-    struct Message {
-        std::string content;
-        bool isText;
-    };
 
     struct Closure {
         int code;
@@ -99,8 +93,8 @@ protected:
 
     Stage _stage = Stage::Connecting;
     bool _justOpened = false;
-    std::vector<Message> _inbox;
-    std::deque<Message> _outbox; // the first is being written
+    std::vector<std::string> _inbox;
+    std::deque<std::string> _outbox; // the first is being written
     std::optional<Closure> _closure;
 
 private:
@@ -219,8 +213,8 @@ private:
 
     void ReadNext() {
         _stream.async_read(_incoming, Then([this](size_t size) {
-                               _inbox.push_back({std::string(static_cast<const char*>(_incoming.data().data()), size),
-                                                 _stream.got_text()});
+                               if (_stream.got_text())
+                                   _inbox.emplace_back(static_cast<const char*>(_incoming.data().data()), size);
                                _incoming.consume(size);
                                ReadNext();
                            }));
@@ -229,8 +223,7 @@ private:
     void WriteNext() override {
         if (_closure) return;
         if (!_outbox.empty()) {
-            _stream.text(_outbox.front().isText);
-            _stream.async_write(asio::buffer(_outbox.front().content), Then([this](size_t) {
+            _stream.async_write(asio::buffer(_outbox.front()), Then([this](size_t) {
                                     _outbox.pop_front();
                                     WriteNext();
                                 }));
@@ -275,11 +268,7 @@ WebSocket::~WebSocket() {
 }
 
 void WebSocket::SendText(const String& text) {
-    _connection->Send(text, true);
-}
-
-void WebSocket::SendBytes(const Bytes& bytes) {
-    _connection->Send(std::string(AsText(bytes)), false);
+    _connection->Send(text);
 }
 
 void WebSocket::Close() {

@@ -19,8 +19,7 @@ public:
     static constexpr int AbnormalClosure = 1006;
 
     Event<void()> Opened;
-    Event<void(const String&)> TextReceived;
-    Event<void(const Bytes&)> BytesReceived;
+    Event<void(const String&)> TextReceived; // binary messages are passed over
 
     /// Comes exactly once and last, also if the socket never opened: with the server's code and reason if that closed
     /// it, or with `AbnormalClosure` and what went wrong.
@@ -32,7 +31,6 @@ public:
 
     /// Messages leave in order. Before the socket is open they wait; after `Close` they are dropped.
     void SendText(const String& text);
-    void SendBytes(const Bytes& bytes);
 
     /// What was sent on the open socket still leaves. The only event that follows is `Closed`.
     void Close();

@@ -61,10 +61,6 @@ void ScriptEnvironment::SetGlobal(const String& name, const Any& value) {
     });
 }
 
-float ScriptEnvironment::GetTimeLimit() const {
-    return _interpreter->timeLimit;
-}
-
 void ScriptEnvironment::SetTimeLimit(float seconds) {
     if (!(seconds > 0)) throw ArgumentError(fmt::format("{} seconds are no time limit", seconds));
     _interpreter->timeLimit = seconds;
@@ -72,8 +68,4 @@ void ScriptEnvironment::SetTimeLimit(float seconds) {
 
 void ScriptEnvironment::Close() {
     _interpreter->Close();
-}
-
-bool ScriptEnvironment::IsClosed() const {
-    return _interpreter->IsDestroyed();
 }

@@ -30,14 +30,12 @@ public:
     void SetGlobal(const String& name, const Any& value);
 
     /// The seconds of processor time after which one call into the scripts is ended with an error.
-    float GetTimeLimit() const;
     void SetTimeLimit(float seconds);
 
     /// Gives the replaced methods their own bodies back; the scripts' callbacks do nothing from now on and their
     /// routines are at their end. A script that is running goes on until it returns; running another throws.
     /// Letting go of the last link to the environment closes it too.
     void Close();
-    bool IsClosed() const;
 
 private:
     const Ref<Internal::Interpreter> _interpreter;

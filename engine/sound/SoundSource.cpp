@@ -101,7 +101,7 @@ bool SoundSource::Advance() {
     if (IsDestroyed()) Stop();
 
     const auto hasEnded = [this](const std::unique_ptr<Playback>& playback) {
-        return !playback->Advance(_muted ? 0 : _volume, _pitch);
+        return !playback->Advance(_volume, _pitch);
     };
     if (_ownPlayback && hasEnded(_ownPlayback)) _ownPlayback = nullptr;
     std::erase_if(_oncePlaybacks, hasEnded);

@@ -34,10 +34,6 @@ public:
     float GetPitch() const { return _pitch; }
     void SetPitch(float pitch);
 
-    /// A muted source plays on unheard.
-    bool IsMuted() const { return _muted; }
-    void SetMuted(bool muted) { _muted = muted; }
-
     /// Plays the clip from its start, or on from where it was paused. Without a clip nothing happens.
     void Play();
 
@@ -66,7 +62,6 @@ private:
     bool _loop = false;
     float _volume = 1;
     float _pitch = 1;
-    bool _muted = false;
     std::unique_ptr<Internal::Playback> _ownPlayback;
     std::vector<std::unique_ptr<Internal::Playback>> _oncePlaybacks;
 };

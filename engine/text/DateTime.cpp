@@ -267,18 +267,8 @@ int DateTime::GetDay() const {
     return static_cast<unsigned>(chrono::year_month_day(DayOf(*this)).day());
 }
 
-int DateTime::GetDayOfWeek() const {
-    return chrono::weekday(DayOf(*this)).c_encoding();
-}
-
 DateTime DateTime::ToLocal() const {
     return *this + ZoneOffsetAt(*this);
-}
-
-DateTime DateTime::ToUtc() const {
-    // The first guess is off by an hour when summer time begins or ends between the two readings.
-    const DateTime guess = *this - ZoneOffsetAt(*this);
-    return *this - ZoneOffsetAt(guess);
 }
 
 String DateTime::ToString() const {

@@ -25,9 +25,7 @@ struct TimeSpan {
     // The whole length in one unit, with the fraction.
     double InMilliseconds() const { return static_cast<double>(Ticks) / TicksPerMillisecond; }
     double InSeconds() const { return static_cast<double>(Ticks) / TicksPerSecond; }
-    double InMinutes() const { return static_cast<double>(Ticks) / TicksPerMinute; }
     double InHours() const { return static_cast<double>(Ticks) / TicksPerHour; }
-    double InDays() const { return static_cast<double>(Ticks) / TicksPerDay; }
 
     // The parts of "2 days, 3 hours, 4 minutes and 5 seconds".
     int GetDays() const { return static_cast<int>(Ticks / TicksPerDay); }
@@ -80,18 +78,13 @@ struct DateTime {
     int GetHour() const { return GetTimeOfDay().GetHours(); }
     int GetMinute() const { return GetTimeOfDay().GetMinutes(); }
     int GetSecond() const { return GetTimeOfDay().GetSeconds(); }
-    int GetMillisecond() const { return static_cast<int>(Ticks / TimeSpan::TicksPerMillisecond % 1000); }
-
-    /// 0 for Sunday to 6 for Saturday.
-    int GetDayOfWeek() const;
 
     /// The midnight at which the day began, and the time since.
     DateTime GetDate() const { return *this - GetTimeOfDay(); }
     TimeSpan GetTimeOfDay() const { return {Ticks % TimeSpan::TicksPerDay}; }
 
-    /// From UTC to the device's zone, and back.
+    /// From UTC to the device's zone.
     DateTime ToLocal() const;
-    DateTime ToUtc() const;
 
     /// "2024-05-01 09:30:00", which `Parse` reads back.
     String ToString() const;

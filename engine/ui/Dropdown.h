@@ -20,7 +20,6 @@ public:
     List<String> GetOptions() const { return _options.Copy(); }
     void SetOptions(const List<String>& options);
     void AddOptions(const List<String>& options);
-    void ClearOptions() { SetOptions({}); }
 
     /// Kept within the options, so a template gives those first; 0 while there are none.
     int GetIndex() const { return _index; }

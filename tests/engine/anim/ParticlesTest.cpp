@@ -36,9 +36,6 @@ TEST(Particles, ComeInRoundsAndEndWithTheLastOne) {
     sparks->GetGameObject()->SetActive(true);
     StepSeconds(10.05f);
     EXPECT_EQ(sparks->GetCount(), 30);
-    sparks->Stop();
-    StepSeconds(2);
-    EXPECT_FALSE(sparks->IsPlaying());
 }
 
 TEST(Particles, FlyFallAndMayStayBehind) {

@@ -207,11 +207,9 @@ TEST_F(Skeletons, MixIntoTheNextAnimationAndLayTracksOverEachOther) {
     skeleton->Play("Wave", false, 2);
     StepSeconds(0.5f);
     EXPECT_THAT(Hand(), IsAt(Vector3{0, 230}));
-    skeleton->ClearTrack(2);
-    StepSeconds(0.25f);
     skeleton->ClearTracks();
     StepSeconds(0.1f);
-    EXPECT_THAT(Hand(), IsAt(Vector3{60, 105}));
+    EXPECT_THAT(Hand(), IsAt(Vector3{0, 230}));
     skeleton->ResetPose();
     EXPECT_THAT(Hand(), IsAt(Vector3{60, 100}));
 }
@@ -268,7 +266,6 @@ TEST_F(Skeletons, HandlersMayDoAnythingToTheFigure) {
     const std::pair<std::function<void()>, const char*> cases[] = {
         {[&] { skeleton->Play("Still"); }, "hit Wave.end Still.start Still.complete"},
         {[&] { skeleton->ClearTracks(); }, "hit Wave.end"},
-        {[&] { skeleton->Rebuild(); }, "hit"},
         {[&] { object->SetActive(false); }, "hit top Wave.complete"},
         {[&] { skeleton->SetData(nullptr); }, "hit Wave.end"},
         {[&] { throw Error("clumsy"); }, "hit top Wave.complete"},
@@ -314,10 +311,6 @@ TEST_F(Skeletons, BeginWithWhatTheirTemplateSays) {
     EXPECT_EQ(skeleton->GetBounds().x, -10);
     StepSeconds(1.5f);
     EXPECT_THAT(Hand(), IsAt(Vector3{60, 110}));
-
-    skeleton->Play("Wave");
-    skeleton->Rebuild();
-    EXPECT_EQ(skeleton->GetCurrent()->GetName(), "Idle");
 }
 
 TEST_F(Skeletons, AFaultyFileIsReportedWithItsPlace) {

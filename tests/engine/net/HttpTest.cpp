@@ -10,7 +10,6 @@
 #include "engine/net/HttpRequest.h"
 #include "tests/engine/net/Peer.h"
 #include "tests/support/Frames.h"
-#include "tests/support/FullDisk.h"
 
 using namespace std::chrono;
 using testing::AllOf;
@@ -135,45 +134,29 @@ TEST_F(Web, FollowsARedirectAndKeepsTheBodyOfAPut) {
     EXPECT_THAT(Finish(request)->GetText().Str(), AllOf(StartsWith("PUT /echo|"), EndsWith("|team")));
 }
 
-TEST_F(Web, ADownloadShowsProgressAndTakesItsNameWhenComplete) {
-    const String file = Files::Join(Folders::GetWritable(), "temp.bin");
-    const auto request = Make("GET", "/drip");
-    request->SaveTo(file);
-    request->Send();
+TEST_F(Web, ADownloadShowsItsProgress) {
+    const auto request = Make("GET", "/drip")->Send();
     for (int quarter = 1; quarter < 4; ++quarter) {
         ASSERT_TRUE(StepWhileWaiting([&] { return request->GetReceivedBytes() == 4 * quarter; }));
         EXPECT_EQ(request->GetProgress(), quarter / 4.0f);
-        EXPECT_FALSE(Files::Exists(file));
         Fetch(peer.GetUrl("/drop"));
     }
     EXPECT_EQ(Finish(request)->GetProgress(), 1);
-    EXPECT_EQ(Files::ReadText(file), "dripdropdropdrop");
+    EXPECT_EQ(request->GetText(), "dripdropdropdrop");
 }
 
-TEST_F(Web, AFailedDownloadLeavesTheOldFileAndNothingElse) {
-    const String file = Files::Join(Folders::GetWritable(), "temp.bin");
-    Files::WriteText(file, "old");
-    const auto download = [&](const char* path) {
-        const auto request = Make("GET", path);
-        request->SaveTo(file);
-        return request->Send();
-    };
+TEST_F(Web, AnAbortedDownloadKeepsNothingOfWhatHadArrived) {
+    const auto request = Make("GET", "/drip")->Send();
+    ASSERT_TRUE(StepWhileWaiting([&] { return request->GetReceivedBytes() > 0; }));
+    request->Abort();
+    ExpectNoAnswer(request, "aborted");
+}
 
-    EXPECT_EQ(Finish(download("/maintenance"))->GetText(), "back at noon");
-    EXPECT_FALSE(Finish(download("/cut-body"))->HasAnswer());
-    {
-        const FullDisk disk(1'000'000);
-        ExpectNoAnswer(Finish(download("/large")), "temp.bin cannot be written");
-    }
-    const auto aborted = download("/drip");
-    ASSERT_TRUE(StepWhileWaiting([&] { return aborted->GetReceivedBytes() > 0; }));
-    aborted->Abort();
-    ExpectNoAnswer(aborted, "aborted");
-
-    EXPECT_EQ(Files::ReadText(file), "old");
-    EXPECT_THAT(Files::ListFiles(Folders::GetWritable()), ElementsAre(file));
-    Finish(download("/empty"));
-    EXPECT_EQ(Files::GetLength(file), 0);
+TEST_F(Web, RefusesAnAnswerThatIsTooLargeToHold) {
+    const String file = Files::Join(Folders::GetWritable(), "huge.bin");
+    Files::WriteText(file, "");
+    std::filesystem::resize_file(file.Str(), 600 << 20);
+    ExpectNoAnswer(Fetch("file://" + file), "too large");
 }
 
 TEST_F(Web, ALargeDownloadTakesFewFrames) {

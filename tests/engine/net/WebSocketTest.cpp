@@ -19,8 +19,6 @@ struct Client {
     explicit Client(const String& url, float connectSeconds = 15) : socket(New<WebSocket>(url, connectSeconds)) {
         socket->Opened.Add(nullptr, [this] { events.push_back("opened"); });
         socket->TextReceived.Add(nullptr, [this](const String& text) { events.push_back(text); });
-        socket->BytesReceived.Add(nullptr,
-                                  [this](const Bytes& bytes) { events.push_back("bytes " + String(AsText(bytes))); });
         socket->Closed.Add(nullptr, [this](int code, const String& reason) {
             events.push_back(fmt::format("closed {} {}", code, reason));
         });
@@ -53,16 +51,13 @@ protected:
 
 } // namespace
 
-TEST_F(Sockets, MessagesKeepTheirOrderAndKindFromBeforeTheOpening) {
+TEST_F(Sockets, MessagesKeepTheirOrderFromBeforeTheOpening) {
     Client client(At("/echo"));
-    const std::string large(3'000'000, 'x'), binary("\0\xFF", 2);
+    const std::string large(3'000'000, 'x');
     client.socket->SendText("한");
     client.socket->SendText(large);
-    client.socket->Opened.Add(nullptr, [&] {
-        client.socket->SendBytes(ToBytes(binary));
-        client.socket->SendText("");
-    });
-    EXPECT_TRUE(client.Await(5) == (std::vector<std::string>{"opened", "한", large, "bytes " + binary, ""}));
+    client.socket->Opened.Add(nullptr, [&] { client.socket->SendText(""); });
+    EXPECT_TRUE(client.Await(4) == (std::vector<std::string>{"opened", "한", large, ""}));
 }
 
 TEST_F(Sockets, AsksForItsAddressJoinsFragmentsAndAnswersPings) {
@@ -73,7 +68,7 @@ TEST_F(Sockets, AsksForItsAddressJoinsFragmentsAndAnswersPings) {
 
 TEST_F(Sockets, EveryEndIsOneClosedAfterWhatHadArrived) {
     const std::pair<std::string, const char*> cases[] = {
-        {At("/dismiss"), R"(opened\|bytes bye\|closed 4001 kicked)"},
+        {At("/dismiss"), R"(opened\|bye\|closed 4001 kicked)"},
         {At("/cut"), R"(opened\|whole\|closed 1006 [^|]+)"},
         {At("/bad-text"), R"(opened\|closed 1006 [^|]+)"},
         {At("/forbidden"), "closed 1006 [^|]*declined[^|]*"},

@@ -13,7 +13,6 @@ const pages = {
     '/echo': (request, response, body) => response.end(
         [`${request.method} ${request.url}`, ...request.rawHeaders, body].join('|')),
     '/print': (request, response, body) => { console.log(body); response.end(); },
-    '/empty': (request, response) => response.end(),
     '/maintenance': (request, response) => response.writeHead(503).end('back at noon'),
     '/redirect': (request, response, body, query) => response.writeHead(302, { Location: query }).end('moved'),
     '/circle': (request, response) => response.writeHead(302, { Location: '/circle' }).end(),
@@ -96,7 +95,8 @@ const channels = {
         echo(socket);
     },
     '/dismiss': socket => {
-        socket.write(frame(BINARY, 'bye'));
+        socket.write(frame(BINARY, 'no text'));
+        socket.write(frame(TEXT, 'bye'));
         socket.write(frame(CLOSE, [4001 >> 8, 4001 & 255, ...Buffer.from('kicked')]));
         socket.on('data', () => socket.end());
     },

@@ -63,7 +63,7 @@ TEST_F(Sound, AClipKnowsItsLengthAndADamagedOneIsNamed) {
     }
 }
 
-TEST_F(Sound, VolumePitchAndMuteAreHeardAtOnce) {
+TEST_F(Sound, VolumeAndPitchAreHeardAtOnce) {
     source->SetVolume(0.5f);
     source->SetClip(MakeClip("tone.ogg", {400}, 5));
     source->Play();
@@ -75,7 +75,7 @@ TEST_F(Sound, VolumePitchAndMuteAreHeardAtOnce) {
     source->SetPitch(NAN);
     EXPECT_NEAR(Hear(600), Level, Tolerance);
 
-    source->SetMuted(true);
+    source->SetVolume(0);
     EXPECT_TRUE(IsSilent() && source->IsPlaying());
 }
 

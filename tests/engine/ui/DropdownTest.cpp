@@ -34,7 +34,7 @@ TEST_F(Choosing, TheIndexStaysWithinTheOptionsAndOnlyRealChangesAreReported) {
     dropdown->AddOptions({"Taiwan"});
     EXPECT_EQ(Caption(), "English");
     dropdown->SetIndex(3);
-    dropdown->ClearOptions();
+    dropdown->SetOptions({});
     dropdown->SetIndex(1);
     EXPECT_EQ(Caption(), "");
     EXPECT_EQ(Probe::TakeJournal(), "2:Japanese 0:Korean 3:Taiwan");

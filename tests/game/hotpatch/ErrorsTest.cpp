@@ -55,7 +55,7 @@ TEST(PatchErrors, AnErrorKeepsItsClassAndGainsAPlaceForEachFrame) {
         .method Read; Ldstr "/no/such/file"; CallExtern Files::ReadText(String); Ret 1)");
     EXPECT_EQ(OutcomeOf([&] { return patch.Run(); }), "FormatError: (mi: 0, pc: 2) (mi: 1, pc: 3) bad");
     EXPECT_THAT([&] { patch.Run("Read"); },
-                testing::Throws<FileError>(testing::Property(&FileError::GetPath, "/no/such/file")));
+                testing::ThrowsMessage<FileError>(testing::HasSubstr("/no/such/file")));
 }
 
 TEST(PatchErrors, FinallyBlocksRunOnEveryWayOut) {

@@ -61,10 +61,10 @@ TEST(MendingTheGame, AProbeThatReadsAPrivateFieldAndOneThatCatches) {
             CallExtern String::Format(String, System.Object); Ret 1
         .replace ClientConfig::GetTextClz()
             from: Ldstr "/no/such/probe"; CallExtern Files::ReadText(String); Ret 1
-            caught: CallExtern FileError->GetPath(); Ret 1
+            caught: CallExtern Error->GetMessage(); Ret 1
             .catch FileError from caught caught)");
     EXPECT_EQ(New<ClientConfig>()->GetTextObj(), "patched myname");
-    EXPECT_EQ(ClientConfig::GetTextClz(), "/no/such/probe");
+    EXPECT_THAT(ClientConfig::GetTextClz().Str(), testing::StartsWith("/no/such/probe"));
 }
 
 TEST(MendingTheGame, OneOverloadOfTwo) {
