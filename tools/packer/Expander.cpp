@@ -34,18 +34,35 @@ Scope Entering(Scope scope, const std::string& source) {
     return scope;
 }
 
-/// "Star1..3" stands for three names.
+/// "Star1..3" stands for three texts, and one without such a range for itself.
+std::vector<std::string> CountOut(std::string_view text) {
+    static const std::regex range(R"((.*?)(\d{1,3})\.\.(\d{1,3})(.*))");
+    std::cmatch match;
+    if (!std::regex_match(text.begin(), text.end(), match, range)) return {std::string(text)};
+
+    std::vector<std::string> texts;
+    for (int number = std::stoi(match[2]); number <= std::stoi(match[3]); ++number)
+        texts.push_back(fmt::format("{}{:0{}}{}", match.str(1), number, match.length(2), match.str(4)));
+    if (texts.empty()) throw FormatError("the numbers must run upwards");
+    return texts;
+}
+
 std::vector<std::string> NamesOf(std::string_view key) {
     if (key.empty() || key.find('/') != key.npos) throw FormatError("a child needs a name, without a slash");
-    static const std::regex range(R"((.*?)(\d{1,3})\.\.(\d{1,3}))");
-    std::cmatch match;
-    if (!std::regex_match(key.begin(), key.end(), match, range)) return {std::string(key)};
+    return CountOut(key);
+}
 
-    std::vector<std::string> names;
-    for (int number = std::stoi(match[2]); number <= std::stoi(match[3]); ++number)
-        names.push_back(fmt::format("{}{:0{}}", match.str(1), number, match.length(2)));
-    if (names.empty()) throw FormatError("the numbers must run upwards");
-    return names;
+json::value WithRangesCountedOut(const json::value& value) {
+    if (!value.is_array()) return value;
+    json::array items;
+    for (const json::value& item : value.get_array()) {
+        if (item.is_string()) {
+            for (const std::string& text : CountOut(item.get_string())) items.emplace_back(text);
+        } else {
+            items.push_back(item);
+        }
+    }
+    return items;
 }
 
 /// The lines that a shortcut such as "/Caption.Label.Text" stands for. "Class{}" only adds that component.
@@ -215,7 +232,7 @@ void Expander::ApplyComponent(Node& node, std::string_view key, const json::valu
     }
     for (const auto& [name, given] : ObjectOf(value)) {
         std::erase_if(component->settings, [&](const Setting& earlier) { return earlier.name == name; });
-        component->settings.push_back({name, given, scope});
+        component->settings.push_back({name, WithRangesCountedOut(given), scope});
     }
 }
 

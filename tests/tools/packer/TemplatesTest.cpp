@@ -145,6 +145,15 @@ TEST_F(Looks, AShortcutAddsAComponentOnlyWhenItIsUsed) {
     EXPECT_EQ(PathOf(gems[0]), "A/Set/Opal");
 }
 
+TEST_F(Looks, ARangeInAListIsCountedOutInItsPlace) {
+    const auto root = Make(R"({
+        "Sample.Crown": { "Band": ".", "Jewel": null, "Points": [null, "Seat09..10/Stone", "Seat08/Stone"] },
+        "+Seat08..10": { "+Stone": { "Sample.Gem": {} } },
+    })");
+    const List<Ref<Gem>> gems = root->GetComponentsInChildren<Gem>();
+    EXPECT_THAT(root->GetComponent<Crown>()->Points.View(), ElementsAre(Ref<Gem>(), gems[1], gems[2], gems[0]));
+}
+
 TEST_F(Looks, TakeChildrenInsideAndGiveUpWhatIsNotWanted) {
     const auto root = Make(R"({
         "look": "Chest", "+Coin1..2": {}, "/": { "+Label": {} }, "/Lid": { "+Hinge": {} },
