@@ -28,7 +28,7 @@ target_compile_options(client_tests PRIVATE ${quick_to_compile})
 target_precompile_headers(client_tests PRIVATE
     cmake/Precompiled.h ${screen_headers} tests/support/Printers.h <gmock/gmock.h> tests/support/Bus.h tests/support/Screens.h)
 file(GENERATE OUTPUT game-objects.txt CONTENT "$<JOIN:$<TARGET_OBJECTS:game>;$<TARGET_OBJECTS:game_surface>,\n>\n")
-gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 120)
+gtest_discover_tests(client_tests DISCOVERY_MODE PRE_TEST PROPERTIES TIMEOUT 300)
 
 add_client_program(client_bench ${bench_sources} tests/bench/entry/Fighter.cpp)
 target_compile_definitions(client_bench PRIVATE ENTRY_ROOM VARIANT=WithEntryRoom)

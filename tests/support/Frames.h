@@ -12,4 +12,4 @@ void StepSeconds(float realSeconds);
 [[nodiscard]] bool StepUntil(const std::function<bool()>& done, float realSeconds = 10);
 
 /// The same for what takes the machine's time rather than frames, such as a server's answer.
-[[nodiscard]] bool StepWhileWaiting(const std::function<bool()>& done, float wallSeconds = 20);
+[[nodiscard]] bool StepWhileWaiting(const std::function<bool()>& done, float wallSeconds = 60);

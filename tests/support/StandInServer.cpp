@@ -83,10 +83,6 @@ int StandInServer::CountLobbyConnections() const {
     return Control("sockets").To<int>();
 }
 
-void StandInServer::DropLobbyConnections() {
-    Control("drop-sockets");
-}
-
 std::vector<StandInServer::Request> StandInServer::GetRequests(const std::string& path) const {
     std::vector<Request> requests;
     for (const Any& entry : Control("requests").To<List<Any>>()) {

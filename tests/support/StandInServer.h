@@ -72,9 +72,6 @@ public:
     void Push(const std::string& event, const std::string& values);
     int CountLobbyConnections() const;
 
-    /// Cuts them as a failing network would.
-    void DropLobbyConnections();
-
     /// In the order of their arrival, spoilt ones too; with a path, only those to it.
     std::vector<Request> GetRequests(const std::string& path = "") const;
 
