@@ -2,7 +2,6 @@
 
 #include <map>
 
-#include "engine/files/LoadedAssets.h"
 #include "engine/object/Log.h"
 
 namespace fs = std::filesystem;
@@ -97,7 +96,7 @@ Ref<Asset> Resources::Load(const TypeInfo& kind, const String& path, Endings end
     }
 }
 
-List<Ref<Asset>> GetLoadedAssets() {
+List<Ref<Asset>> Resources::GetLoaded() {
     List<Ref<Asset>> assets;
     for (const auto& [key, kept] : TheStore().loaded) assets.Add(kept.asset);
     return assets;

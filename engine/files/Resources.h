@@ -48,6 +48,9 @@ public:
     /// operation is done at once.
     static Ref<Operation> ReleaseUnused();
 
+    /// All that is kept at this moment, shown or not. Those of one kind are in the order of their paths.
+    static List<Ref<Asset>> GetLoaded();
+
 private:
     static Ref<Asset> Load(const TypeInfo& kind, const String& path, Endings endings,
                            const std::function<Ref<Asset>(const std::filesystem::path&)>& read);

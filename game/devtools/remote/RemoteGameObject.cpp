@@ -1,6 +1,6 @@
 #include "game/devtools/remote/RemoteGameObject.h"
 
-#include "engine/files/LoadedAssets.h"
+#include "engine/files/Resources.h"
 #include "engine/object/Log.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Members.h"
@@ -50,7 +50,7 @@ private:
 
 /// The member says whether the picture is wanted as a texture or as a sprite.
 void ModifyTexture(const Member& property, const String& textureName) {
-    const Ref<Asset> picture = GetLoadedAssets().Find([&](const Ref<Asset>& asset) {
+    const Ref<Asset> picture = Resources::GetLoaded().Find([&](const Ref<Asset>& asset) {
         return asset->GetName() == textureName && asset->GetType() == property.GetType();
     });
     if (picture) property.ModifyValue(picture);
