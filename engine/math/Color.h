@@ -14,6 +14,8 @@ struct Color {
     static const Color White;
     static const Color Black;
     static const Color Clear;
+    static const Color Grey;
+    static const Color Red;
 
     bool operator==(const Color&) const = default;
     Color operator+(Color other) const { return {r + other.r, g + other.g, b + other.b, a + other.a}; }
@@ -30,3 +32,5 @@ struct Color {
 inline constexpr Color Color::White{1, 1, 1, 1};
 inline constexpr Color Color::Black{0, 0, 0, 1};
 inline constexpr Color Color::Clear{0, 0, 0, 0};
+inline constexpr Color Color::Grey{0.5f, 0.5f, 0.5f, 1};
+inline constexpr Color Color::Red{1, 0, 0, 1};

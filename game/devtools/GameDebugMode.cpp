@@ -22,7 +22,6 @@ namespace {
 
 constexpr int TextSize = 18;
 constexpr float LeastSwipe = 100; // pixels
-constexpr Color Red = {1, 0, 0};
 constexpr Color Magenta = {1, 0, 1};
 
 /// From the top down.
@@ -111,7 +110,7 @@ void GameDebugMode::Draw() {
                  Format("{0}/{1} {2}", Display::GetWidth(), Display::GetHeight(), DescribeFrame(deltaTime)),
                  {size, Magenta, true, TextAlignment::Right});
     Overlay::Box({0, 0, Display::GetSize().x, 50}, "[DEBUG MODE] Ver_" + GameDefine::Version,
-                 {size, Red, true, TextAlignment::Center});
+                 {size, Color::Red, true, TextAlignment::Center});
     Overlay::Box({0, 0, 200, 50}, DateTime::Now().ToString("yyyy/MM/dd hh:mm:ss"), {size, Color::White, true});
 
     if (_menuType == MenuType::Show_Main) DrawMainPage();
@@ -132,7 +131,7 @@ void GameDebugMode::DrawMainPage() {
     }
 
     if (DrawButton("Stat", atBottom(0.8f))) MessageManager::SendMessage(Call_Debug_ShowCharacterStats);
-    if (_uiOnOffButton && DrawButton(_uiShow ? "UI off" : "UI on", atBottom(0.7f), TextSize, Red)) ToggleUI();
+    if (_uiOnOffButton && DrawButton(_uiShow ? "UI off" : "UI on", atBottom(0.7f), TextSize, Color::Red)) ToggleUI();
     if (DrawButton("x", atBottom(0.9f))) {
         SendMessage(Call_InputEvent_Unlock);
         _show = false;

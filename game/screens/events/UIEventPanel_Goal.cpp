@@ -26,7 +26,6 @@ namespace {
 using Goal = UIEventPanel_Goal_List_ItemMission::MissionInfo;
 
 constexpr int LastDay = 7;
-constexpr Color Grey = {0.5f, 0.5f, 0.5f, 1};
 
 // The rewards stand this far apart on the bar, and the first a little nearer to its start.
 constexpr float BarPerReward = 0.15f;
@@ -120,8 +119,8 @@ void UIEventPanel_Goal_PointReward::Set(const Ref<RewardInfo>& info) {
     ShowFace(face, Off, Fx_Reward, Check);
     On->SetActive(face != MissionFace::GoThere);
     Button_Reward->SetEnabled(face == MissionFace::Claim);
-    Image_Reward->SetColor(info->IsGet ? Grey : Color::White);
-    TMP_Count->SetColor(info->IsGet ? Grey : Color::White);
+    Image_Reward->SetColor(info->IsGet ? Color::Grey : Color::White);
+    TMP_Count->SetColor(info->IsGet ? Color::Grey : Color::White);
 }
 
 void UIEventPanel_Goal_PointReward::OnClickReward() {

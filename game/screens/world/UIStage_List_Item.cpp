@@ -23,7 +23,7 @@ using enum MessageID;
 
 namespace {
 
-constexpr Color BeatenTint = {0.5f, 0.5f, 0.5f, 1};
+constexpr Color BeatenTint = Color::Grey;
 
 } // namespace
 

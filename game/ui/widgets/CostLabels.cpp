@@ -13,7 +13,7 @@
 
 namespace {
 
-constexpr Color Lacking = {1, 0, 0, 1};
+constexpr Color Lacking = Color::Red;
 constexpr Color Exhausted = {0.2745f, 0.2745f, 0.2745f, 1};
 
 String Ratio(int part, int whole) {

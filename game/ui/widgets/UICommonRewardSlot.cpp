@@ -19,9 +19,6 @@
 
 namespace {
 
-constexpr Color Red = {1, 0, 0, 1};
-constexpr Color Grey = {0.5f, 0.5f, 0.5f, 1};
-
 void ShowEffect(const List<Ref<GameObject>>& effects, int index) {
     if (effects.HasIndex(index) && effects[index]) effects[index]->SetActive(true);
 }
@@ -88,7 +85,7 @@ void UICommonRewardSlot::ShowCharacterGood() {
 void UICommonRewardSlot::ShowCount(int count, bool countZeroVisible, bool countBelowOneVisible) {
     const bool lacking = count == 0 && countZeroVisible;
     Count->SetText(count > 0 || lacking ? GameUtil::ToNumberText(count) : "");
-    Count->SetColor(lacking ? Red : Color::White);
+    Count->SetColor(lacking ? Color::Red : Color::White);
     Count->SetEnabled(count > 1 || countBelowOneVisible);
 }
 
@@ -107,8 +104,8 @@ void UICommonRewardSlot::SetBack(bool enable) {
 }
 
 void UICommonRewardSlot::SetEnable(bool isEnable) {
-    Icon->SetColor(isEnable ? Color::White : Grey);
-    Count->SetColor(isEnable ? Color::White : Grey);
+    Icon->SetColor(isEnable ? Color::White : Color::Grey);
+    Count->SetColor(isEnable ? Color::White : Color::Grey);
 }
 
 void UICommonRewardSlot::PlayAnimation(int delayIndex, Type_FxGrade grade) {

@@ -19,8 +19,6 @@ using enum MessageID;
 
 namespace {
 
-constexpr Color Red = {1, 0, 0, 1};
-
 List<Ref<Table_Shop_exchange>> AnniversaryOffers() {
     return Table_Manager::Instance()->GetDataList(&Table_Shop_exchange::page_type, UIEventPanel_100DaysShop::PageType);
 }
@@ -51,7 +49,7 @@ void EventShopCell::ShowPrice(int type, int id, int count, bool isLacking) {
     Disable->SetActive(isLacking && !SoldOut->IsActive());
     ItemCurrency->Set(type, id, 0);
     ItemPrice->SetText(GameUtil::ToNumberText(count));
-    ItemPrice->SetColor(Disable->IsActive() ? Red : Color::White);
+    ItemPrice->SetColor(Disable->IsActive() ? Color::Red : Color::White);
 }
 
 bool EventShopCell::CanBuy() const {

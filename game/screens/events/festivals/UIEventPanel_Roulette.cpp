@@ -24,7 +24,6 @@ namespace {
 constexpr int WinningSlot = 7;
 constexpr float SecondsBetweenSpins = 0.5f;
 constexpr float SecondsOfSlotMove = 0.25f;
-constexpr Color Red = {1, 0, 0, 1};
 
 void ShowPrize(const Ref<UIEventPanel_Roulette_Slot>& slot, const Ref<Table_Random_box>& prize) {
     slot->SetSlot(prize->goods_type, prize->goods_id, prize->goods_count);
@@ -98,7 +97,7 @@ void UIEventPanel_Roulette::ShowCost(int cost, const Ref<Label>& label, const Re
                                      const Ref<Button>& button) {
     const bool canPay = _userData->EventPoint >= cost;
     label->SetText(Format("{0:N0}P", cost));
-    label->SetColor(canPay ? Color_Ori : Red);
+    label->SetColor(canPay ? Color_Ori : Color::Red);
     cover->SetActive(!canPay);
     button->SetEnabled(canPay);
 }

@@ -38,7 +38,7 @@ constexpr Audio OpeningSounds[] = {
 constexpr float SecondsUntilOpening = 0.1f;
 constexpr float SecondsUntilBoxGoes = 0.15f;
 
-constexpr Color PaidTint = {0.5f, 0.5f, 0.5f, 1};
+constexpr Color PaidTint = Color::Grey;
 constexpr float ChestDegreesPerSecond = 20;
 
 } // namespace

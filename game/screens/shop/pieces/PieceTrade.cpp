@@ -22,7 +22,6 @@ using PieceInfo = UIShopTrade_List_HasPiece::PieceInfo;
 
 namespace {
 
-constexpr Color Red = {1, 0, 0, 1};
 constexpr SaveManager::Key ToggleKeys[] = {SaveManager::Key::TradeToken_Check_R, SaveManager::Key::TradeToken_Check_SR,
                                            SaveManager::Key::TradeToken_Check_SSR};
 
@@ -164,7 +163,7 @@ void UIShopTrade_List_AddPiece::Refresh() {
     Refill({{SlotStart_X, SlotStart_Y}, {SlotSpace_X, SlotSpace_Y}, ListLine}, _listPiece);
     const int tokens = CountTokens();
     TMP_AddAmount->SetText(std::to_string(tokens));
-    TMP_AddAmount->SetColor(tokens < 1 ? Red : Color::White);
+    TMP_AddAmount->SetColor(tokens < 1 ? Color::Red : Color::White);
 
     const bool isEmpty = _listPiece.IsEmpty();
     SetAllActive({InfoText, OffButton, DimAllRelease}, isEmpty);

@@ -23,7 +23,6 @@ using enum MessageID;
 
 namespace {
 
-constexpr Color OpaqueWhite = {1, 1, 1, 1};
 constexpr float SlowTintSeconds = 2;
 constexpr float PictureFadeSeconds = 0.25f;
 constexpr float OtherFadeSeconds = 1; // texts, skeletons and music
@@ -147,7 +146,7 @@ void Sequence_Color::Seq_Skip(const Ref<GameObject>& target) {
     const List<Ref<Graphic>> graphics = Gather();
     if (enters) { // without the fade that a new character comes with
         Tween::StopAll();
-        for (const Ref<Graphic>& graphic : graphics) graphic->SetColor(OpaqueWhite);
+        for (const Ref<Graphic>& graphic : graphics) graphic->SetColor(Color::White);
     }
     Tint(graphics, true);
 }
@@ -249,7 +248,7 @@ void Sequence_Text::Seq_Initialize(const Ref<GameObject>& target, bool onClient)
 
     // A fade of the box that still runs would take the line with it.
     for (const Ref<Graphic>& graphic : target->GetComponentsInChildren<Graphic>()) Tween::StopAllOf(graphic);
-    for (const Ref<Graphic>& picture : PicturesIn(target)) picture->SetColor(OpaqueWhite);
+    for (const Ref<Graphic>& picture : PicturesIn(target)) picture->SetColor(Color::White);
     for (const Ref<Label>& label : PlainTextsIn(target)) {
         if (label->GetGameObject()->GetName() == "Talker") {
             ShowTalker(label);
