@@ -13,6 +13,7 @@
 #include "game/net/packets/EventPackets.h"
 #include "game/player/Data_User.h"
 #include "game/screens/events/attendance/AttendanceDay.h"
+#include "game/screens/shop/products/Products.h"
 #include "game/tables/EventTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/widgets/Pictures.h"
@@ -43,8 +44,8 @@ void WeekCalendarDay::OnClickReward() {
 
 void UIEventPanel_Newbie_Reward::Set(const Ref<Table_Newbie_attandance>& row, int claimedDays, bool isClaimOpen) {
     Slot->Set(row->odd_reward_type, row->odd_reward_id, row->odd_reward_count);
-    TMP_Count->SetText(Format("{0} x{1:N0}", GameUtil::GetRewardName(row->odd_reward_type, row->odd_reward_id),
-                              row->odd_reward_count));
+    TMP_Count->SetText(
+        Format("{0}x{1:N0}", NameBeforeCount(row->odd_reward_type, row->odd_reward_id), row->odd_reward_count));
     ShowState(index, claimedDays, isClaimOpen);
 }
 
