@@ -347,8 +347,10 @@ TEST_F(TutorialTour, AGroupStartedByHandFillsTheSlotsAndNotesNothing) {
                               "5,1,2,,stage2_attackmonster,", "6,1,3,,,", "7,1,3,calling,,"});
     Tutorials()->SetTestMode(2);
     Send(Call_Tutorial_FirstTutorialStart_Manual);
-    Follow([] { return IsShown("calling"); });
+    Follow([] { return Tutorials()->CurrentTutorial && Tutorials()->CurrentTutorial->id == 5; });
+    ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Event_Battle_EndTeamTurn) > 0; }));
     EXPECT_EQ(_game.bus.Count(Event_Battle_ActionSkill), 2);
+    Follow([] { return IsShown("calling"); });
     EXPECT_EQ(_server.GetPlayer("tutorials").As<List<Any>>().Count(), 1);
 }
 
