@@ -155,26 +155,27 @@ void UILoader::DropTopIfSwappedFor(const String& windowName) {
 
 void UILoader::PushWindow(bool popup, const String& windowName) {
     Announce(MessageID::Call_InputEvent_Lock);
+    const Arguments arguments = ClaimArguments();
     if (!CheckWindow(windowName)) {
-        Start(DropPush());
+        Start(DropPush(arguments));
     } else if (popup || !ScreenFx) {
-        Start(PushStep(popup, windowName));
+        Start(PushStep(popup, windowName, arguments));
     } else {
-        ScreenIn({this, [this, windowName] { Start(PushStep(false, windowName)); }});
+        ScreenIn({this, [=, this] { Start(PushStep(false, windowName, arguments)); }});
     }
 }
 
-Task UILoader::DropPush() {
+Task UILoader::DropPush(Arguments arguments) {
     co_await NextFrame(); // the screen's messages follow the push
-    _deliveryQueue.Clear();
+    TakeArguments(arguments);
     Announce(MessageID::Call_InputEvent_Unlock);
     SendMessage(MessageID::Call_ChangeAction_Hide); // whoever has closed the curtain waits for the screen in vain
 }
 
-Task UILoader::PushStep(bool popup, String windowName) {
+Task UILoader::PushStep(bool popup, String windowName, Arguments arguments) {
     co_await NextFrame();
     if (!_windowList.IsEmpty()) CoverWindow(_windowList.Last(), popup);
-    const Ref<GameObject> window = CreateWindow(popup, windowName);
+    const Ref<GameObject> window = CreateWindow(popup, windowName, arguments);
     co_await NextFrame();
     if (_windowList.Contains(window)) ShowWindow(window, false, false);
 }
@@ -189,7 +190,7 @@ void UILoader::CoverWindow(const Ref<GameObject>& window, bool byPopup) {
     Announce(MessageID::Event_UI_Hidden, TemplateOf(window));
 }
 
-Ref<GameObject> UILoader::CreateWindow(bool popup, const String& windowName) {
+Ref<GameObject> UILoader::CreateWindow(bool popup, const String& windowName, const Arguments& arguments) {
     if (const String event = LookUp(PublisherEvents, windowName); !event.IsNone())
         SendMessage(MessageID::Call_Corvane_Event, event);
     GameAnalyticsManager::Instance()->DesignEvent_UI(windowName);
@@ -203,13 +204,27 @@ Ref<GameObject> UILoader::CreateWindow(bool popup, const String& windowName) {
     if (_windowList.Count() > 1) Announce(MessageID::Call_BackKey_Register, objectName);
 
     Announce(MessageID::Call_Info_UserData);
-    DeliverArguments();
+    DeliverArguments(TakeArguments(arguments));
     window->SetActive(false);
     return window;
 }
 
-void UILoader::DeliverArguments() {
-    for (const Ref<Msg_DeliveryData>& delivery : std::exchange(_deliveryQueue, {})) {
+/// Pushes can overlap, as when the back key meets a tap. The earlier screen must not take what is meant for the later.
+UILoader::Arguments UILoader::ClaimArguments() {
+    if (std::exchange(_queueIsClaimed, true)) _deliveryQueue = {};
+    return _deliveryQueue;
+}
+
+UILoader::Arguments UILoader::TakeArguments(const Arguments& claimed) {
+    if (claimed == _deliveryQueue) {
+        _deliveryQueue = {};
+        _queueIsClaimed = false;
+    }
+    return claimed;
+}
+
+void UILoader::DeliverArguments(const Arguments& arguments) {
+    for (const Ref<Msg_DeliveryData>& delivery : arguments) {
         if (!MessageManager::Instance()->HasListener(delivery->SendMessageID))
             Missing::Reported(fmt::format("a listener for the argument {}", EnumName(delivery->SendMessageID)));
         Announce(delivery->SendMessageID, delivery->SendMessageData);

@@ -41,14 +41,18 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
+    using Arguments = List<Ref<Msg_DeliveryData>>;
+
     void Open(MessageID request, const String& windowName);
-    Task DropPush();
+    Task DropPush(Arguments arguments);
     void DropAllWindows();
     void DropTopIfSwappedFor(const String& windowName);
     void PushWindow(bool popup, const String& windowName);
-    Task PushStep(bool popup, String windowName);
-    Ref<GameObject> CreateWindow(bool popup, const String& windowName);
-    void DeliverArguments();
+    Task PushStep(bool popup, String windowName, Arguments arguments);
+    Ref<GameObject> CreateWindow(bool popup, const String& windowName, const Arguments& arguments);
+    Arguments ClaimArguments();
+    Arguments TakeArguments(const Arguments& claimed);
+    void DeliverArguments(const Arguments& arguments);
     void CoverWindow(const Ref<GameObject>& window, bool byPopup);
     void ShowWindow(const Ref<GameObject>& window, bool popWindow, bool showForce);
 
@@ -77,7 +81,8 @@ private:
     Ref<GameObject> _currentWindow;
 
     Map<Ref<GameObject>, bool> _windowPushTypes; // for every screen that exists, whether it is a popup
-    List<Ref<Msg_DeliveryData>> _deliveryQueue;
+    Arguments _deliveryQueue;                    // for the latest push that is under way, or else for the next
+    bool _queueIsClaimed = false;
     List<Callback<void()>> _whenCovered;
     Ref<GameObject> _tutorial;
     int index = 0; // the screens made so far

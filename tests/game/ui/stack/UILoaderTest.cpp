@@ -62,6 +62,14 @@ TEST_F(WindowStack, AScreenGetsTheDataThenItsMessagesThenItsShow) {
     EXPECT_EQ(Probe::TakeJournal(), "data-asked");
 }
 
+TEST_F(WindowStack, OfTwoPushesThatOverlapEachGetsItsOwnMessages) {
+    OpenScreen("UIA");
+    OpenPopup("UIProbe", {{Event_Help_Tab_Change, 1}});
+    stage.Settle();
+    EXPECT_EQ(Screens(), "UIA UIProbe");
+    EXPECT_EQ(Probe::TakeJournal(), "page1 init");
+}
+
 TEST_F(WindowStack, TheInputIsLockedUntilTheDirectionIsThrough) {
     stage.Open("UIA");
     TakeEvents();
