@@ -1,4 +1,5 @@
 #include "engine/task/Time.h"
+#include "engine/ui/Pointer.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/Type_Navigation.h"
@@ -185,6 +186,28 @@ TEST_F(ArenaTour, GroupArena) {
     TapAt(MiddleOf("Rankers"));
     LookAt("Ranker/PvPUserInfo", "ranker");
     EXPECT_EQ(_game.server.GetNumber("arenas/group/weekly_win"), 1);
+}
+
+TEST_F(ArenaTour, NeitherTheBackKeyNorALateUnlockStopsTheOpening) {
+    EnterLobby();
+    for (const char* button : {"Tiles/TeamArena", "Enemy1/FightButton", "StartBattle"}) Choose(button);
+    PlayUntil(Event_PvPBattle_LoadingInfo);
+    StepSeconds(0.3f);
+    Send(Call_InputEvent_BackKey_Unlock); // as any answer of the server does
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.3f);
+    ASSERT_EQ(_game.bus.Count(Call_BackKey_Back), 0);
+
+    // This is said once more in the very frame in which the loading ends.
+    PlayUntil(Call_Battle_LoadingEnd);
+    MessageManager::Instance()->AddListener(Call_Battle_LoadingEnd,
+                                            {nullptr, [](MessageID, const Any&, const Any&) {
+                                                 MessageManager::SendMessageImmediate(Call_InputEvent_Unlock);
+                                             }});
+    PlayUntil(Event_Battle_BeginTeamTurn);
+    ASSERT_TRUE(Pointer::IsEnabled());
+    PauseAnd("GiveUp");
+    WaitFor("BottomInfo");
 }
 
 TEST_F(ArenaTour, GroupRevenge) {

@@ -156,6 +156,9 @@ void BackKeyController::PopBack() {
     if (_currentWindowUIName == Name::PvPBattle_Result_Success && UIStateInfoManager::ContainsKey(Key::PvP_Quick))
         return LeaveQuickResult();
     if (IsBattleResult(_currentWindowUIName)) return QuitOrCloseDialog();
+
+    // The versus screen starts the match. Closing it would forfeit the ticket, or leave a series hanging.
+    if (_currentWindowUIName == Name::PvP_Loading && !_windowStack.Contains(PopupController::Popup)) return;
     if (_windowStack.IsEmpty()) return GoBackWithoutEntry();
     CloseTopEntry();
 }

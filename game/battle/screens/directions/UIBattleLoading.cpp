@@ -17,12 +17,17 @@ void UIBattleLoading::AddMessageListener() {
 
 void UIBattleLoading::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID == Call_InputEvent_Unlock && !_loaded) SendTimed(_relockTiming, Call_InputEvent_Lock, nullptr, this);
+    if (msgID == Call_InputEvent_Unlock && !_loaded) Start(Relock());
     if (msgID != Call_Battle_LoadingStart) return;
     SendMessageImmediate(Call_InputEvent_Lock);
     Window->SetActive(true);
     _pause->Hold(true);
     Start(Load(data));
+}
+
+Task UIBattleLoading::Relock() {
+    if (_relockTiming == Timing::NextFrame) co_await NextFrame();
+    if (!_loaded) SendMessageImmediate(Call_InputEvent_Lock); // after the loading nobody would lift it
 }
 
 Task UIBattleLoading::Load(Any) {

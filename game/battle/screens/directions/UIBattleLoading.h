@@ -24,6 +24,8 @@ protected:
     Timing _relockTiming = Timing::NextFrame;
 
 private:
+    Task Relock();
+
     Ref<HeldPause> _pause = New<HeldPause>();
 };
 
