@@ -4,11 +4,13 @@
 #include <gmock/gmock.h>
 
 #include <random>
+#include <regex>
 
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
 #include "engine/net/Http.h"
+#include "engine/object/Enum.h"
 #include "engine/scene/Scenes.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
@@ -30,6 +32,9 @@ constexpr int Refusal = -3; // one after which the game goes on
 /// The errors that are rightly logged: of a refusal, and of a list or a picture that does not arrive.
 constexpr char LinesOfFaults[] =
     R"(^(\[RES] Error:-3|PopupError.*-3|Web image|HTTP status 502|Empty reply|transfer closed))";
+
+/// No seed plays the same way twice, since the server answers in real time. So a failure tells how it came about.
+const std::regex MessagesOfTheRoad("_UI_(Set|Push|Pop|Show$)|BackKey_Back|ChangeAction|Navigation|Scene_Load");
 
 /// What leads on or changes much, and so is touched more often than its share.
 constexpr const char* Favourites[] = {
@@ -268,6 +273,9 @@ TEST_P(RoughPlay, LeavesAGameThatCanBeUsed) {
         }
     } catch (const Error& error) {
         TakePicture(fmt::format("rough-play-{}", GetParam()));
+        for (const BusLog::Delivery& delivery : bus.All())
+            if (const String name = EnumName(delivery.id); std::regex_search(name.Str(), MessagesOfTheRoad))
+                fmt::print("{}: {} {}\n", delivery.frame, name, delivery.data.ToString());
         FAIL() << error.GetMessage();
     }
 }
