@@ -60,7 +60,8 @@ void BackKeyController::AddMessageListener() {
     for (const MessageID msgID : Unlocking) AddListener(msgID);
     AddListener({Call_PopupDialog_Exit, Call_Popup_HideAllPopup, Call_MegaMenu_Show, Call_MegaMenu_Hide, Event_UI_Hide,
                  Call_BackKey_Register, Call_BackKey_Unregister, Call_BackKey_AllUnregister, Call_BackKey_PopBack,
-                 Call_BackKey_SetManual, Call_Popup_ToPopuppCanvas, Event_Tutorial_Begin, Event_Tutorial_End});
+                 Call_BackKey_SetManual, Call_Popup_ToPopuppCanvas, Event_Tutorial_Begin, Event_Tutorial_End,
+                 Call_ChangeAction_Show, Call_ChangeAction_Hide});
 }
 
 void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -74,6 +75,7 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
         break;
     case Event_UI_Show:
         _currentWindowUIName = name;
+        _curtainAwaitsScreen = false;
         _backTask.Stop();
         break;
     case Event_UI_Hide:
@@ -83,6 +85,8 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
     case Call_Popup_HideAllPopup: return EndQuitQuestion(); // the dialog goes without an answer
     case Call_MegaMenu_Show:
     case Call_MegaMenu_Hide: _megaMenuShowed = msgID == Call_MegaMenu_Show; break;
+    case Call_ChangeAction_Show:
+    case Call_ChangeAction_Hide: _curtainAwaitsScreen = msgID == Call_ChangeAction_Show; break;
     case Event_Tutorial_Begin:
     case Event_Tutorial_End: _tutorial = msgID == Event_Tutorial_Begin; break;
     case Call_BackKey_Register: return Register(name);
@@ -147,7 +151,7 @@ void BackKeyController::LeaveScene() {
     for (const String& entry : entries)
         if (Strings::Contains(entry, PopupController::Popup)) SendMessageImmediate(Call_BackKey_Back, entry);
     _currentWindowUIName = nullptr;
-    _megaMenuShowed = false; // it goes with its scene
+    _megaMenuShowed = _curtainAwaitsScreen = false; // both go with their scene
 }
 
 void BackKeyController::PopBack() {
@@ -156,11 +160,15 @@ void BackKeyController::PopBack() {
     if (_currentWindowUIName == Name::PvPBattle_Result_Success && UIStateInfoManager::ContainsKey(Key::PvP_Quick))
         return LeaveQuickResult();
     if (IsBattleResult(_currentWindowUIName)) return QuitOrCloseDialog();
-
-    // The versus screen starts the match. Closing it would forfeit the ticket, or leave a series hanging.
-    if (_currentWindowUIName == Name::PvP_Loading && !_windowStack.Contains(PopupController::Popup)) return;
+    if (IsScreenLeadingOn() && !_windowStack.Contains(PopupController::Popup)) return;
     if (_windowStack.IsEmpty()) return GoBackWithoutEntry();
     CloseTopEntry();
+}
+
+/// The lock does not protect these moments, since any answer of the server lifts it. Closed now, a screen would leave
+/// its curtain down for good, and the versus screen its match unplayed.
+bool BackKeyController::IsScreenLeadingOn() const {
+    return _curtainAwaitsScreen || _currentWindowUIName == Name::PvP_Loading;
 }
 
 void BackKeyController::LeaveQuickResult() {

@@ -28,6 +28,7 @@ private:
     int FindTopScreen() const;
     void Unregister(const String& name);
     void LeaveScene();
+    bool IsScreenLeadingOn() const;
 
     void LeaveQuickResult();
     void GoBackWithoutEntry();
@@ -44,6 +45,7 @@ private:
     bool _showExitPopup = false;
     bool _tutorial = false;
     bool _megaMenuShowed = false;
+    bool _curtainAwaitsScreen = false;
     Map<String, bool> _manualWindow; // the screens that answer the key themselves
     TaskHandle _backTask;
 };

@@ -44,6 +44,21 @@ TEST_F(BackKey, ClosesTheNewestThingAndThenAsksToQuit) {
     EXPECT_EQ(Time::GetScale(), 1);
 }
 
+TEST_F(BackKey, LeavesAScreenAloneThatHasDrawnTheCurtainForTheNext) {
+    stage.Open("UILobby");
+    stage.Open("UIA");
+    Send(Call_ChangeAction_Show);
+    StepSeconds(1);
+    Ask("question");
+    for (int press = 0; press < 2; ++press) stage.PressBack();
+    EXPECT_EQ(Probe::TakeJournal(), "question");
+    EXPECT_EQ(Screens(), "(UILobby) UIA");
+
+    stage.Open("UIB");
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "(UILobby) UIA");
+}
+
 TEST_F(BackKey, GoesByWhatLiesInFrontRatherThanByAge) {
     stage.Open("UILobby");
     Ask("question");
