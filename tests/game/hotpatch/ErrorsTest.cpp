@@ -54,8 +54,7 @@ TEST(PatchErrors, AnErrorKeepsItsClassAndGainsAPlaceForEachFrame) {
         .method Inner; Ldstr "bad"; Newobj FormatError(String); Throw
         .method Read; Ldstr "/no/such/file"; CallExtern Files::ReadText(String); Ret 1)");
     EXPECT_EQ(OutcomeOf([&] { return patch.Run(); }), "FormatError: (mi: 0, pc: 2) (mi: 1, pc: 3) bad");
-    EXPECT_THAT([&] { patch.Run("Read"); },
-                testing::ThrowsMessage<FileError>(testing::HasSubstr("/no/such/file")));
+    EXPECT_THAT([&] { patch.Run("Read"); }, testing::ThrowsMessage<FileError>(testing::HasSubstr("/no/such/file")));
 }
 
 TEST(PatchErrors, FinallyBlocksRunOnEveryWayOut) {
