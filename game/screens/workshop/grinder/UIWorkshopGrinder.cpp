@@ -142,6 +142,8 @@ bool UIWorkshopGrinder::IsEditing() const {
 }
 
 void UIWorkshopGrinder::SetCount(int count) {
+    // The number input learns of a new character two frames late, and until then counts within the last one's limit.
+    count = std::min(count, _currentZovurari->Avatar);
     if (count < LeastCount) return;
     if (!FindSlot(_currentZovurari)) {
         const Ref<UIWorkshopGrinderSlot> free = FindSlot(nullptr);

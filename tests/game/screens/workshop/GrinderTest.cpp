@@ -63,6 +63,9 @@ TEST_F(Grinder, ATypedCountIsKeptWithinWhatIsHeld) {
     EXPECT_EQ(TextOf("Dish1/Value"), "2");
     Click({"NumberInput/Amount", "Key9", "Enter"});
     EXPECT_EQ(TextOf("Dish1/Value"), "4");
+    Send(Event_Workshop_NumberInputValue, 9); // from an input that still has another character's limit
+    stage.Settle();
+    EXPECT_EQ(TextOf("Dish1/Value"), "4");
 
     Click({"Reset"});
     EXPECT_EQ(TextOf("Slot_1/ValueText"), "4");
