@@ -101,14 +101,13 @@ void NetworkController::AddMessageListener() {
     AddListener({MessageID::Request_Net_Packet, MessageID::Response_Net_Packet, MessageID::Call_Net_ServerSetting,
                  MessageID::Call_Net_Error_PopupEnable, MessageID::Event_Net_UpdateServerURL,
                  MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException,
-                 MessageID::Call_Popup_HideAllPopup});
+                 MessageID::Event_SceneChange_End});
 }
 
 void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    // A navigation that was under way closes all dialogs, and would leave a game that can do nothing and does not say
-    // so.
-    if (_connectionLost && msgID == MessageID::Call_Popup_HideAllPopup) ReportLostConnection();
+    // The scene that was told to show the maintenance may have been on its way out.
+    if (_serverMaintenance && msgID == MessageID::Event_SceneChange_End) ShowMaintenance();
     if (_serverMaintenance || _connectionLost || !_enable) return;
 
     switch (msgID) {
@@ -285,11 +284,15 @@ void NetworkController::ReportSuccess(const Ref<Packet_Base>& packet) {
 }
 
 void NetworkController::ReportMaintenance(const String& message) {
+    if (std::exchange(_serverMaintenance, true)) return; // the requests that were waiting get the same answer
     ClearWayForLastDialog();
-    _serverMaintenance = true;
-    const String text = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
-    OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, text}}, Timing::AtOnce);
+    _maintenanceText = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
+    ShowMaintenance();
     SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
+}
+
+void NetworkController::ShowMaintenance() const {
+    OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, _maintenanceText}}, Timing::AtOnce);
 }
 
 void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& packet) {

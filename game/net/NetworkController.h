@@ -70,6 +70,7 @@ private:
     void ResponseCallback(int status, const Ref<Network::Packet_Base>& packet, const String& message);
     void ReportSuccess(const Ref<Network::Packet_Base>& packet);
     void ReportMaintenance(const String& message);
+    void ShowMaintenance() const;
     void ReportLack(MessageID dialog, const Ref<Network::Packet_Base>& packet);
     void ReportError(int code, const Ref<Network::Packet_Base>& packet);
     void ReportLostConnection();
@@ -83,6 +84,7 @@ private:
     bool _init = true; // off while the setting that chooses the server type is awaited
     bool _errorPopupEnable = true;
     bool _serverMaintenance = false;
+    String _maintenanceText;
     bool _connectionLost = false;
     bool _enable = true;
     Ref<Network::Packet_Base> _currentPacket;

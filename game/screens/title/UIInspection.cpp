@@ -5,6 +5,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
+#include "game/ui/stack/UIGlobalCanvas.h"
 
 void UIInspection::AddMessageListener() {
     UIBase::AddMessageListener();
@@ -14,8 +15,10 @@ void UIInspection::AddMessageListener() {
 
 void UIInspection::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
-    if (msgID == MessageID::Event_Inspection_SetInfo)
-        Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
+    if (msgID != MessageID::Event_Inspection_SetInfo) return;
+    if (GetComponentInParent<UIGlobalCanvas>()) return GetGameObject()->Destroy(); // a newer one takes its place
+    Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
+    SendMessageImmediate(MessageID::Call_Canvas_MoveToGlobal, GetTransform());
 }
 
 // Whoever opens this screen locks the back key, but every answer and every screen that is shown frees it again.
