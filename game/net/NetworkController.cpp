@@ -46,9 +46,11 @@ int ServerTypeOfThisVersion(const List<String>& fields) {
     return NetworkController::ServerType_Live;
 }
 
-bool IsFatal(int code) {
+/// After these codes, and before the login without the server's settings, the game cannot go on.
+bool IsFatal(int code, const Ref<Packet_Base>& packet) {
     return code == ErrorCode::kBlockedUser || code == ErrorCode::kWrongDataId || code == ErrorCode::kUnknownError ||
-           code == ErrorCode::kUnauthorized;
+           code == ErrorCode::kUnauthorized ||
+           (packet.As<Packet_Setting>() && NetworkController::Credential().IsEmpty());
 }
 
 } // namespace
@@ -303,7 +305,7 @@ void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& pac
 void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
     packet->Error = ErrorCode::GetText(code);
     SendMessage(MessageID::Response_Net_Error, packet);
-    if (_errorPopupEnable && IsFatal(code)) {
+    if (_errorPopupEnable && IsFatal(code, packet)) {
         ClearWayForLastDialog();
         ShowErrorDialog(packet->Error, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
     } else if (_errorPopupEnable) {
