@@ -128,9 +128,11 @@ TEST_F(Shop, TabsReportTheirSwitchAndAForcedOneSwallowsTheNext) {
 }
 
 TEST_F(Shop, TheDiamondPanelShowsTruePricesAndThanksOnlyForPurchases) {
-    ShowTemplate("UI/Shop/DiamondPanel");
-    for (const Tab tab : {Tab::Lobby, Tab::Token, Tab::Lobby}) Send(Event_Shop_Click_Tap, tab);
-    StepFrames(2);
+    stage.Open(WindowUIName::Shop);
+    for (const char* tab : {"StarTab", "LobbyTab"}) {
+        Click({tab});
+        EXPECT_EQ(IsShown("DiamondPanel/Window"), tab == String("LobbyTab"));
+    }
     EXPECT_EQ(bus.Count(Call_Shop_Init_DiaWindow), 1);
     EXPECT_THAT(Column("DiamondPanel", "Price"), ElementsAre("$0.99", "$4.99", "$9.99", "$49.99"));
 
