@@ -33,10 +33,11 @@ List<String> Required(const List<String>& texts) {
     return texts;
 }
 
-/// For what waits for the player or the device, and so has no time limit: the answers come as an event.
+/// For what waits for the player or the device, and so has no time limit: the answers come as an event. While that is
+/// switched off the handler hears so, and nobody is asked to log in or to pay.
 void CallForEvent(const String& method, const Any& param, const String& event, const Ref<BridgeCallBack>& handler) {
     Gantrel::Listen(event, handler);
-    Gantrel::Call(method, param);
+    if (Gantrel::checkMethodEnable(event)) Gantrel::Call(method, param);
 }
 
 void EndEvents(const String& method, const String& event) {
