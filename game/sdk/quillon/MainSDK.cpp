@@ -33,11 +33,13 @@ List<String> Required(const List<String>& texts) {
     return texts;
 }
 
-/// For what waits for the player or the device, and so has no time limit: the answers come as an event. While that is
-/// switched off the handler hears so, and nobody is asked to log in or to pay.
+/// For what waits for the player or the device, and so has no time limit: the answers come as an event. While either is
+/// switched off, nobody must be left waiting, nor pay unheard.
 void CallForEvent(const String& method, const Any& param, const String& event, const Ref<BridgeCallBack>& handler) {
+    for (const String& name : {event, method})
+        if (!Gantrel::checkMethodEnable(name)) return Gantrel::callbackRecovery(handler);
     Gantrel::Listen(event, handler);
-    if (Gantrel::checkMethodEnable(event)) Gantrel::Call(method, param);
+    Gantrel::Call(method, param);
 }
 
 void EndEvents(const String& method, const String& event) {

@@ -168,14 +168,16 @@ TEST_F(PhoneStart, TheTitleComesBackAfterACancelledOrRefusedLogin) {
 }
 
 TEST_F(PhoneStart, TheTitleComesBackAtOnceWhileTheLoginIsSwitchedOff) {
-    Begin();
-    phone->native->SetAnswer("requestGetExperiment", R"("[\"requestLoginResult\"]")");
-    ExpectError("Login Failed");
-    TouchTitle();
-    StepSeconds(1);
-    EXPECT_TRUE(IsShown("TouchToStart/StartButton"));
-    EXPECT_FALSE(IsShown("Loading"));
-    EXPECT_TRUE(phone->CallsOf("requestLogin").empty()) << "nobody would hear the answer";
+    for (const char* list : {R"("[\"requestLoginResult\"]")", R"("[\"requestLogin\"]")"}) {
+        Begin();
+        phone->native->SetAnswer("requestGetExperiment", list);
+        ExpectError("Login Failed");
+        TouchTitle();
+        StepSeconds(1);
+        EXPECT_TRUE(IsShown("TouchToStart/StartButton")) << list;
+        EXPECT_FALSE(IsShown("Loading")) << list;
+        EXPECT_TRUE(phone->CallsOf("requestLogin").empty()) << "nobody would hear the answer";
+    }
 }
 
 TEST_F(PhoneStart, TheGameEndsEvenIfTheAccountCannotBeLoggedOut) {
