@@ -20,8 +20,8 @@ constexpr int Post = 20;
 class StorePurchase : public ShopScreens {
 protected:
     StorePurchase() {
-        _phone.native->SetAnswer("getLoginResultSync", R"({"code": 0, "sdkOpenId": "open", "userInfo": {}})");
-        _phone.native->Spoil("requestPay", StandInSdk::Fault::Silence);
+        phone.native->SetAnswer("getLoginResultSync", R"({"code": 0, "sdkOpenId": "open", "userInfo": {}})");
+        phone.native->Spoil("requestPay", StandInSdk::Fault::Silence);
         stage.services->AddComponent<StorePurchaseController>();
         OpenShop(UIShopWindow_Tap::Package);
     }
@@ -36,7 +36,7 @@ protected:
     }
 
     void AnswerStore(const std::string& json) {
-        _phone.native->Emit("requestBuyProductResult", json);
+        phone.native->Emit("requestBuyProductResult", json);
         StepSeconds(1);
         AnswerServer();
     }
@@ -56,7 +56,7 @@ protected:
     /// What the store has been asked for.
     std::vector<std::string> Orders() const {
         std::vector<std::string> products;
-        for (const auto& call : _phone.CallsOf("requestPay"))
+        for (const auto& call : phone.CallsOf("requestPay"))
             products.push_back(call["data"].As<Phone::Members>()["productId"].ToString());
         return products;
     }
@@ -81,8 +81,9 @@ protected:
 
     static std::string Name(int id) { return TextManager::GetText(Product(id)->name); }
 
+    const Phone phone;
+
 private:
-    const Phone _phone;
     BusLog _requests{Request_Net_Packet};
 };
 
@@ -155,6 +156,14 @@ TEST_F(StorePurchase, WaitsForASilentStoreWithoutHoldingUpOthers) {
     Click({"OKButton"});
     Credit(Pinch, 2);
     EXPECT_THAT(Announcements(), ElementsAre(Name(Post), "10"));
+}
+
+TEST_F(StorePurchase, ThatIsSwitchedOffCanBeTriedAgain) {
+    phone.native->SetAnswer("requestGetExperiment", R"("[\"requestPay\"]")");
+    Buy(Post);
+    Click({"Buy"});
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 2);
+    EXPECT_EQ(LastToast(), Text("nimbla_pay_failed"));
 }
 
 TEST_F(StorePurchase, CountsOnlyWithTheCodeZero) {
