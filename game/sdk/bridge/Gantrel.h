@@ -37,6 +37,7 @@ public:
 
     /// Whether the name is not switched off. The list is fetched once in a run.
     static bool checkMethodEnable(const String& target);
+
     /// The answer to whoever waits for what is switched off.
     static void callbackRecovery(const Ref<BridgeCallBack>& callBack);
 
