@@ -21,7 +21,7 @@ void UIInspection::OnMessage(MessageID msgID, const Any& sender, const Any& data
     SendMessageImmediate(MessageID::Call_Canvas_MoveToGlobal, GetTransform());
 }
 
-// Whoever opens this screen locks the back key, but every answer and every screen that is shown frees it again.
+// Whoever opens this screen locks the back key, but every unlock of the input frees it again.
 void UIInspection::OnFrame() {
     if (Input::KeyWentDown(KeyCode::Escape)) SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
 }
