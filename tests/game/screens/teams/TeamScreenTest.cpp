@@ -151,6 +151,13 @@ TEST_F(TeamScreen, TheAutomaticChoiceTakesTheStrongestWithTheSturdiestInFront) {
     }
 }
 
+TEST_F(TeamScreen, OfTheFirstFourCompanionsTheBearLeadsAndTheThiefStandsLast) {
+    for (const int id : {1, 2, 3, 4}) user->GetZovurari(id)->SetLevel(5);
+    Open();
+    Click({"Auto"});
+    EXPECT_EQ(Board(), "3* 1 4 2");
+}
+
 TEST_F(TeamScreen, TheStripShowsTheMembersFirstInTheChosenOrder) {
     CharacterOrder::SetFavorite(5, true);
     Open();
