@@ -138,7 +138,7 @@ void UIWorkshopGrinder::Select(const Ref<Data_Character_Zovurari>& character) {
 }
 
 bool UIWorkshopGrinder::IsEditing() const {
-    return GetGameObject()->IsActiveInTree() && _currentZovurari;
+    return GetGameObject()->IsActiveInTree() && _currentZovurari && !_request->IsOpen();
 }
 
 void UIWorkshopGrinder::SetCount(int count) {

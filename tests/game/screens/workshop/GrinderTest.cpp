@@ -91,6 +91,23 @@ TEST_F(Grinder, CharactersAreGroundInTurnAndTheirYieldIsShownOnce) {
     EXPECT_FALSE(IsShown("Dish1/Window"));
 }
 
+TEST_F(Grinder, WhatIsBeingGroundCannotBeChanged) {
+    Click({"Slot_1", "Slot_0"});
+    Tap("Grind");
+    StepFrames();
+    for (const int count : {3, 4}) { // a button held down before the input is locked
+        Send(Event_Workshop_NumberInputValue, count);
+        StepFrames();
+    }
+    for (const int expected : {2, 1}) {
+        EXPECT_EQ(Sent<Grind>().Last()->Request->hero_id, expected);
+        EXPECT_EQ(Sent<Grind>().Last()->Request->amount, 1);
+        AnswerGrind();
+    }
+    StepSeconds(2);
+    EXPECT_EQ(Sent<Grind>().Count(), 2);
+}
+
 TEST_F(Grinder, ARefusalEndsTheGrindAndShowsWhatCameOfIt) {
     Click({"Slot_0", "Slot_1", "Slot_2", "Grind"});
     AnswerGrind();
