@@ -246,6 +246,22 @@ TEST_F(GachaScreen, ThePriceThatIsShownIsThePriceThatIsChecked) {
     }
 }
 
+TEST_F(GachaScreen, ADiscountEndsAtItsSecond) {
+    SetTable<Table_Gacha_basic>(
+        {"id,open_option,gacha_type,cost_type,cost_value,chain_cost_value", "1,1,1,1,300,3000"});
+    WallClock::Set(DateTime::FromParts(2024, 5, 1, 12));
+    Deliver(New<Packet_GameEvents>(), R"({"game_events":[
+        {"type":6, "value":10, "from":"2024-05-01T00:00:00Z", "until":"2024-05-01T12:10:00Z"}]})");
+    Open();
+    EXPECT_EQ(TextOf("TMP_DiscountCost"), "2,700");
+    WallClock::Set(DateTime::FromParts(2024, 5, 1, 12, 10, 1));
+    StepFrames();
+    EXPECT_FALSE(IsShown("DisCount"));
+    user->Diamond = 2700;
+    Press("Multy");
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
+}
+
 TEST_F(GachaScreen, ManyTapsAskOnceAndARefusalFreesTheButtons) {
     ExpectError("code:-3");
     Open();
