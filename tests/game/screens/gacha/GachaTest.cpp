@@ -15,6 +15,7 @@
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/GachaPackets.h"
 #include "game/net/packets/ShopPackets.h"
+#include "game/net/packets/UserPackets.h"
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/TutorialDataManager.h"
@@ -262,6 +263,29 @@ TEST_F(GachaScreen, ADiscountEndsAtItsSecond) {
     EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
 }
 
+TEST_F(GachaScreen, TheFreeDrawIsAskedForOnceAndAgainAfterARefusal) {
+    Open();
+    const auto hammer = [] {
+        for (int tap = 0; tap < 3; ++tap) {
+            FindActive("Button_Ad")->GetComponent<Button>()->Click();
+            StepSeconds(0.6f); // a button is deaf for a moment
+        }
+    };
+    for (const int tries : {1, 2}) {
+        hammer();
+        ASSERT_EQ(Requests<Packet_UserAdvertisement>().Count(), tries);
+        Refuse(Requests<Packet_UserAdvertisement>().Last(), -3);
+    }
+    hammer();
+    Answer<Packet_UserAdvertisement>("{}");
+    hammer();
+    EXPECT_EQ(Requests<Packet_UserAdvertisement>().Count(), 3);
+    ASSERT_EQ(Requests<Packet_GachaFree>().Count(), 1);
+    Refuse(Requests<Packet_GachaFree>().Last(), -3);
+    hammer();
+    EXPECT_EQ(Requests<Packet_UserAdvertisement>().Count(), 4);
+}
+
 TEST_F(GachaScreen, ManyTapsAskOnceAndARefusalFreesTheButtons) {
     ExpectError("code:-3");
     Open();
@@ -456,6 +480,21 @@ TEST(GachaRates, AreThoseByWhichTheServerDraws) {
                     std::stod(line->Percents.First()->GetText().Str()), 3.5)
             << name;
     }
+}
+
+TEST(RewardVideo, EachViewingIsReportedAndTheFirstAnswerUncoversTheScreen) {
+    const ScreenStage stage;
+    const auto videoBack = GameObject::Create("VideoBack");
+    stage.services->AddComponent<RewardVideoController>()->VideoBack = videoBack;
+    const BusLog bus;
+    for (int viewing = 0; viewing < 2; ++viewing) Send(Call_RewardVideo_Play);
+    StepFrames();
+    ASSERT_EQ(bus.Count(Request_Net_Packet), 2);
+    EXPECT_TRUE(videoBack->IsActive());
+    Send(Response_Net_Packet, bus.Last(Request_Net_Packet));
+    StepFrames();
+    EXPECT_FALSE(videoBack->IsActive());
+    EXPECT_EQ(bus.Count(Event_RewardVideo_End), 1);
 }
 
 TEST(RewardVideo, APlatformsResultReachesTheLatestCallerAsANumber) {
