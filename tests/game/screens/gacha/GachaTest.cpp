@@ -1,6 +1,7 @@
 #include "game/screens/gacha/Gacha.h"
 
 #include "engine/anim/Skeleton.h"
+#include "engine/device/Application.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -44,6 +45,7 @@ using testing::ElementsAre;
 namespace {
 
 using CharInfo = UICommonGachaCharacterProduction::CharInfo;
+using Fault = StandInServer::Fault;
 using Name = WindowUIName;
 
 Ref<Msg_DiamondTradeInfo> TradeFor(UIDiamondTrade::Type_Trade type, int diamonds) {
@@ -456,6 +458,25 @@ TEST_F(GachaScreen, PaidDiamondsAreExchangedOnceHoweverOftenThePlayerConfirms) {
     EXPECT_EQ(Requests<Packet_ShopPCashToCash>().Last()->Request->amount, 19);
     EXPECT_EQ(Requests<Packet_ResearchHeroSlotUnlock>().Last()->Request->index, 2);
     EXPECT_TRUE(stage.GetScreens().IsEmpty());
+}
+
+TEST(GachaDraw, ARefusalThatLeavesTheGameOutOfStepEndsIt) {
+    Session game(R"({"cash": 5000})");
+    ScreenStage stage;
+    stage.Open(Name::Gacha);
+    WaitFor("Single");
+    for (const int code : {-3, -1, -2, -12, 401}) {
+        ExpectError(code > 0 ? "HTTP status code: 401/401" : fmt::format("[RES] Error:{}", code));
+        ExpectError(fmt::format("code:{}", code));
+        game.Server.InjectFault("", {.kind = code > 0 ? Fault::HttpStatus : Fault::Code, .status = code});
+        stage.Settle();
+        Tap("Single");
+        WaitFor("OKButton");
+        StepSeconds(0.5f);
+        Tap("OKButton");
+        EXPECT_TRUE(StepUntil([&] { return Application::IsQuitting() == (code != -3); }, 1)) << code;
+        Application::Reset();
+    }
 }
 
 TEST(GachaRates, AreThoseByWhichTheServerDraws) {
