@@ -93,12 +93,11 @@ TEST_F(Grinder, CharactersAreGroundInTurnAndTheirYieldIsShownOnce) {
 
 TEST_F(Grinder, WhatIsBeingGroundCannotBeChanged) {
     Click({"Slot_1", "Slot_0"});
-    Tap("Grind");
+    Send(Event_Workshop_Grinder_Click_Grind);
+    Send(Event_Workshop_NumberInputValue, 3); // the input is not locked yet
+    Send(Event_Workshop_Grinder_RemoveCharacter, user->GetZovurari(1));
+    Send(Event_Workshop_Grinder_Click_Reset);
     StepFrames();
-    for (const int count : {3, 4}) { // a button held down before the input is locked
-        Send(Event_Workshop_NumberInputValue, count);
-        StepFrames();
-    }
     for (const int expected : {2, 1}) {
         EXPECT_EQ(Sent<Grind>().Last()->Request->hero_id, expected);
         EXPECT_EQ(Sent<Grind>().Last()->Request->amount, 1);
