@@ -19,7 +19,6 @@
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/StagePackets.h"
-#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -45,13 +44,6 @@ int ServerTypeOfThisVersion(const List<String>& fields) {
         if (const std::optional<int> type = Strings::ParseInt(pair[1])) return *type;
     }
     return NetworkController::ServerType_Live;
-}
-
-/// After these codes, and before the login without the server's settings, the game cannot go on.
-bool IsFatal(int code, const Ref<Packet_Base>& packet) {
-    return code == ErrorCode::kBlockedUser || code == ErrorCode::kWrongDataId || code == ErrorCode::kUnknownError ||
-           code == ErrorCode::kUnauthorized ||
-           (packet.As<Packet_Setting>() && NetworkController::Credential().IsEmpty());
 }
 
 } // namespace
@@ -310,12 +302,9 @@ void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& pac
 void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
     packet->Error = ErrorCode::GetText(code);
     SendMessage(MessageID::Response_Net_Error, packet);
-    if (_errorPopupEnable && IsFatal(code, packet)) {
-        ClearWayForLastDialog();
-        ShowErrorDialog(packet->Error, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
-    } else if (_errorPopupEnable) {
-        ShowErrorDialog(packet->Error, code, nullptr, Timing::AtOnce);
-    }
+    // Nobody gets past the logo and the title without the server's settings.
+    const bool endsGame = packet.As<Packet_Setting>() && Credential().IsEmpty();
+    if (_errorPopupEnable) ErrorCode::ShowDialog(code, packet->Error, endsGame);
     LogManager::Log_ServerResponse(packet->Error);
 }
 
@@ -334,7 +323,7 @@ void NetworkController::ReportLostConnection() {
 }
 
 void NetworkController::ClearWayForLastDialog() {
-    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
-    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
-    SendMessageImmediate(MessageID::Call_Net_DisableInputLock);
+    for (const MessageID id : {MessageID::Call_InputEvent_Unlock, MessageID::Call_InputEvent_BackKey_Lock,
+                               MessageID::Call_Net_DisableInputLock})
+        SendTimed(Timing::AtOnce, id);
 }

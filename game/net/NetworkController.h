@@ -44,6 +44,9 @@ public:
     /// Forgets who is logged in, so that the next start logs in afresh.
     static void SoftResetUserId();
 
+    /// Leaves the player nothing but the dialog that follows, which ends the game.
+    static void ClearWayForLastDialog();
+
 protected:
     void OnDestroyImpl() override;
     void AddMessageListener() override;
@@ -74,9 +77,6 @@ private:
     void ReportLack(MessageID dialog, const Ref<Network::Packet_Base>& packet);
     void ReportError(int code, const Ref<Network::Packet_Base>& packet);
     void ReportLostConnection();
-
-    /// Leaves the player nothing but the dialog that follows.
-    void ClearWayForLastDialog();
 
     Bytes _encryptionIV = Bytes::Filled(16);
     String _currentPlayStageToken = "";
