@@ -1,6 +1,5 @@
 #include "game/screens/title/UIInspection.h"
 
-#include "engine/device/Input.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
@@ -19,11 +18,6 @@ void UIInspection::OnMessage(MessageID msgID, const Any& sender, const Any& data
     if (GetComponentInParent<UIGlobalCanvas>()) return GetGameObject()->Destroy(); // a newer one takes its place
     Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
     SendMessageImmediate(MessageID::Call_Canvas_MoveToGlobal, GetTransform());
-}
-
-// Whoever opens this screen locks the back key, but every unlock of the input frees it again.
-void UIInspection::OnFrame() {
-    if (Input::KeyWentDown(KeyCode::Escape)) SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
 }
 
 void UIInspection::OnClickHomePage() {
