@@ -308,8 +308,8 @@ void ContentNoticeController::UpdateArenaNotices() {
 void ContentNoticeController::UpdateWaitingMembers() {
     if (!_userData->IsEnableContents(Type_Contents::Guild)) return _noticeInfo->SetPending(WaitingMembers, false);
     if (!_guildData) return;
-    _noticeInfo->SetPending(WaitingMembers,
-                            _guildData->OwnerID == _userData->UserId() && !_guildData->WaitingMembers.IsEmpty());
+    const bool isOwner = _guildData->OwnerID == _userData->UserId() && !_userData->GuildName.IsEmpty(); // not any more
+    _noticeInfo->SetPending(WaitingMembers, isOwner && !_guildData->WaitingMembers.IsEmpty());
 }
 
 void ContentNoticeController::UpdateStoryNotices() {
