@@ -78,7 +78,7 @@ protected:
 } // namespace
 
 TEST_F(Events, TabsComeAndGoWithTheServersAnswers) {
-    Attend(Newbie + "," + Period);
+    Attend(Newbie + R"(,"period_attendance_info": {"subject": "Fair"})");
     EXPECT_THAT(TabsWhenOpened(), ElementsAre("Monthly Gifts*", "First Days", "A Week of Goals", "Fair"));
     UIDirection_Lobby::s_TargetTag = Data_EventBase::EventTag::Attendance_Newbie;
     EXPECT_EQ(TabsWhenOpened()[1], "First Days*");
