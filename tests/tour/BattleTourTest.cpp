@@ -13,7 +13,7 @@ class BattleTour : public Tour {
 protected:
     void EnterStage() {
         EnterLobby();
-        for (const char* step : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
+        for (const char* step : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
             Choose(step);
         ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Call_Battle_Stage_Ready) > 0; }));
     }

@@ -152,7 +152,7 @@ function enterArena(arena, rating, teams) {
 function clearStages(player, { adventures, dungeonFloors }) {
     const cleared = [
         ...rows('Stage', { stage_type: StageType.Story }),
-        ...rows('Stage', { stage_type: StageType.Beginner, world_id: 1 }).slice(0, adventures),
+        ...rows('Stage', { stage_type: StageType.Beginner }).slice(0, adventures),
         ...rows('Stage', { stage_type: StageType.Dungeon }).filter(({ id }) => id % 10000 <= dungeonFloors),
         ...rows('Stage', { stage_type: StageType.Tower }).filter(({ id }) => id % 10000 <= player.tower_level),
     ];
