@@ -110,6 +110,22 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     for (const String& text : _phone->texts) EXPECT_THAT(text.Str(), Not(HasSubstr(token)));
 }
 
+TEST_F(AndroidTour, ASaleCountsAfterItsPopupHasBeenClosed) {
+    SignIn();
+    _game.server.ChangePlayer(R"({"vaults": [], "activity": {"shop_purchases": []}})");
+    _game.server.InjectFault("/publisher/orders", {.kind = StandInServer::Fault::Delay, .seconds = 2});
+    Go({"Shop", "PackageTab", "EventShelf/Slot_0", "Buy", "Agree"});
+    GoBack();
+    EXPECT_FALSE(IsShown("Buy"));
+    WaitFor("OKButton");
+    StepSeconds(1);
+    Look("sold");
+    Go({"OKButton"});
+    EXPECT_TRUE(StepWhileWaiting(
+        [&] { return Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server).empty(); }));
+    Look("shelf");
+}
+
 TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
     SignIn();
     WaitFor("btnWenJuanRoot");

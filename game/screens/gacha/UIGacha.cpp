@@ -103,9 +103,6 @@ void UIGacha::OnError(const Ref<Packet_Base>& packet) {
 void UIGacha::EndRequest(const Ref<Packet_Base>& packet) {
     if (packet == _request) _request = nullptr;
     SendMessageImmediate(Call_Net_Error_PopupEnable, true);
-
-    // Every answer frees the back key, also one that comes in the middle of the presentation.
-    if (!UI->IsActive()) SendMessageImmediate(Call_InputEvent_BackKey_Lock);
 }
 
 void UIGacha::ResponseGachaPachet(const List<int>& gacha_hero_ids) {

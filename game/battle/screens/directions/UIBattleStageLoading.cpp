@@ -56,7 +56,6 @@ Ref<Data_Team_Zovurari> MakeStoryTeam(const Ref<Table_Stage_story>& battle) {
 
 void UIBattleStageLoading::AwakeImpl() {
     UIBattlePictureLoading::AwakeImpl();
-    _relockTiming = Timing::AtOnce;
     LoadingImage->Sprite =
         ResourceLoad::GetUIResourceImage(fmt::format("{}{}", LoadingImageName, Random::Range(1, LoadingImageCount)));
 }
@@ -87,16 +86,14 @@ Task UIBattleStageLoading::Load(Any ready) {
 
 void UIBattleStageLoading::Lift() {
     GetGameObject()->Destroy();
-    _loaded = true;
     SendMessageImmediate(Call_Battle_LoadingEnd);
-    SendMessageImmediate(Call_InputEvent_Unlock);
+    ReleaseInput();
 }
 
 void UIBattleStageLoading::StartStoryBattle(const Ref<Table_Story_low>& episode) {
     const auto battle = Table_Manager::Instance()->GetData<Table_Stage_story>(episode->stage_story_id);
     if (!battle) {
         // There is nothing to wait for behind the cover.
-        _loaded = true;
         SendMessage(Call_Scene_Load, SceneName::LobbyScene);
         return Log::Error("stage_story_id:{}", episode->stage_story_id);
     }
