@@ -51,7 +51,7 @@ function blankPlayer(user_id) {
         profile_hero_id: 1,
         profile_message: '',
         tutorials: [],
-        owed_shortcut: false, // the guide to the explorations hurries the first one, which costs nothing
+        owed_shortcut: false, // the guide's first exploration needs no open world, and is hurried for nothing
 
         gold: 0,
         cash: 0,
