@@ -188,6 +188,8 @@ Task NetworkController::Serve(Ref<Packet_Base> packet) {
 
 Task NetworkController::HttpRequest(Ref<Packet_Base> packet) {
     const String url = _sereverAPIURL + packet->WebPath;
+    // An attempt may have arrived and only its answer be lost. So the server must answer a repeated request from
+    // memory, instead of doing it again.
     for (int attempt = 0; attempt < _kRetryCount; ++attempt) {
         const auto request = MakeRequest(url, packet);
         co_await request->Send();

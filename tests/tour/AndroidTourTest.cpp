@@ -167,9 +167,9 @@ TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
 
 TEST_F(AndroidTour, ThePassOpensItsPremiumRowOnceItIsPaidFor) {
     SignIn();
-    Go({"UILoader/Pass", "Buy", "Agree", "Button_Exit", "Slot_0/Premium/Enable", "YesButton"});
+    Go({"UILoader/Pass", "Buy", "Agree", "Button_Exit", "Slot_4/Premium/Enable", "YesButton"});
     Look("pass");
     EXPECT_TRUE(IsShown("Buy/Dim"));
     EXPECT_FALSE(IsShown("DisableLock"));
-    EXPECT_EQ(_game.server.GetNumber("s_pass_premium_reward_ids/0"), 50);
+    EXPECT_EQ(_game.server.GetNumber("s_pass_premium_reward_ids/0"), 250);
 }

@@ -31,6 +31,7 @@ struct GuildSketch {
     List<String> managers;
     List<String> waiting;
     int exp = 3200;
+    int level = 10;
 
     Ref<GuildInfo> ToInfo(const Ref<Data_User>& player) const {
         const auto idOf = [&](const String& name) { return name == "Me" ? player->UserId() : name; };
@@ -45,7 +46,7 @@ struct GuildSketch {
         info->name = "<b>Moths";
         info->message = "Come in";
         info->notice = "Wipe your feet";
-        info->user_level = 10;
+        info->user_level = level;
         info->total_exp = exp;
         info->owner_id = idOf(owner);
         info->managers = {info->owner_id};
@@ -238,6 +239,18 @@ TEST_F(GuildScreens, ARefusedEditFreesTheInputAndAsksForTheGuildOnce) {
     EXPECT_FALSE(IsShown("ApplyJoin")) << "the owner is no applicant";
 }
 
+TEST_F(GuildScreens, ALimitThatIsNotOnOfferStaysUntilAnotherIsChosen) {
+    OpenInfo({.level = 25});
+    for (const auto& [arrow, level] : {std::pair("NextShapeButton", 25), {"NextLimitButton", 10}}) {
+        Click({"ModifySetting", arrow});
+        Tap("ButtonSaveSetting");
+        StepFrames(2);
+        EXPECT_THAT(Emitted<GuildPacket_Edit>().Last()->RequestObjects[0].ToString().Str(),
+                    testing::HasSubstr(fmt::format(R"("user_level":{},)", level)));
+        End<GuildPacket_Edit>();
+    }
+}
+
 TEST_F(GuildScreens, ANewIntroductionIsCheckedAndLeavesTheRestAsItIs) {
     OpenInfo({});
     Click({"ModifyMessage"});
@@ -340,9 +353,11 @@ TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
     };
     const auto line =
         tell(R"({"_id": "60000000", "action": "chat", "message": "<b>a\nb", "source_user": {"name": "Ash"}})");
-    EXPECT_EQ(TextOf("Friend/Text_History"), "Ash\u00A0:\u00A0<b>a\u00A0b");
+    EXPECT_EQ(TextOf("Friend/Text_History"), "Ash: <b>a\u00A0b");
     EXPECT_EQ(TextOf("Friend/TMP_LastTime"), "1 d ago");
 
+    tell(R"({"action": "depromote", "source_user": {"name": "Ash"}, "target_user": {"name": "Osier"}})");
+    EXPECT_EQ(TextOf("Negative/Text_History"), "Ash: Osier is no longer an officer.");
     tell(R"({"_id": "?", "action": "dance", "source_user": null})");
     EXPECT_EQ(TextOf("Positive/TMP_LastTime"), "");
     const auto flood = tell(fmt::format(R"({{"action": "chat", "message": "{}", "source_user": {{"user_id": "{}"}}}})",
