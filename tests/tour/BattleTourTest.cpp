@@ -1,6 +1,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
+#include "game/player/characters/Data_Character.h"
 #include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
 #include "tests/tour/Tour.h"
@@ -72,6 +73,7 @@ protected:
 
         LookAtDetails(CharacterGroupID::Ally, "hero");
         LookAtDetails(CharacterGroupID::Monster, "monster");
+        foe->Data->SetCurrentStat(Type_Attribution::Resist, 0); // or one blow in a hundred misses
         TapCard(0);
         PlayUntil(Event_Battle_CharacterSkillDamage);
         StepSeconds(0.2f);
