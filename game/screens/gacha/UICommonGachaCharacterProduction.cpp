@@ -43,9 +43,11 @@ void UICommonGachaCharacterProduction::ShowCurrent() {
     _curAni = nullptr;
     if (!_listChar.HasIndex(_curIndex)) {
         SkipOld->SetActive(false);
+        SendMessageImmediate(Call_InputEvent_BackKey_Unlock);
         return std::exchange(_callback, nullptr)();
     }
 
+    SendMessage(Call_InputEvent_BackKey_Lock); // it would close the owner's screen, and end the reveal
     const Ref<CharInfo> info = _listChar[_curIndex];
     const int house = std::clamp(info->CharTable->affiliation - 1, 0, Animators_Result.Count() - 1);
     HideCards();

@@ -347,7 +347,8 @@ TEST_F(StageResults, WhatHasOpenedTakesThePlaceOfTheButtons) {
     Win();
     Press("Next");
     EXPECT_EQ(TextOf("ContentsOpenInfo"), "Guild");
-    EXPECT_FALSE(IsShown("Leave"));
+    EXPECT_FALSE(IsShown("RestartButton"));
+    EXPECT_TRUE(IsShown("Leave"));
     TakePicture("results/opened");
     Press("GoThere");
     EXPECT_EQ(bus.Last(Call_Navigation_GotoUnlockContents).As<Msg_NavigationGotoUnlockContents>()->Tooltip, 32);
