@@ -1,6 +1,7 @@
 #include "engine/scene/Scenes.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
+#include "game/player/characters/Data_Character.h"
 #include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
 #include "tests/tour/Tour.h"
@@ -13,7 +14,7 @@ class BattleTour : public Tour {
 protected:
     void EnterStage() {
         EnterLobby();
-        for (const char* step : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
+        for (const char* step : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
             Choose(step);
         ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Call_Battle_Stage_Ready) > 0; }));
     }
@@ -72,6 +73,7 @@ protected:
 
         LookAtDetails(CharacterGroupID::Ally, "hero");
         LookAtDetails(CharacterGroupID::Monster, "monster");
+        foe->Data->SetCurrentStat(Type_Attribution::Resist, 0); // or one blow in a hundred misses
         TapCard(0);
         PlayUntil(Event_Battle_CharacterSkillDamage);
         StepSeconds(0.2f);

@@ -309,7 +309,7 @@ TEST_F(TutorialTour, TheGuideToTheMissionsWaitsForTheNextStage) {
     Tutorials()->Set(Table_Manager::Instance()
                          ->GetData<Table_Contents_enter_info>(ID_EnterTutorial::AchievementAndMission)
                          ->enter_tutorial_id);
-    for (const char* button : {"Worlds/World1", "Site1/Enter", "Slot_5/Button_Enter"}) {
+    for (const char* button : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter"}) {
         WaitFor(button);
         StepSeconds(1);
         Tap(button);

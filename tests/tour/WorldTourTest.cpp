@@ -55,7 +55,7 @@ TEST_F(WorldTour, Places) {
     Go("Worlds/World1", "AdventureGroup");
     Look("map");
     LookOnOtherScreens("map");
-    Go("Site1/Enter", "Difficulties");
+    Go("Site2/Enter", "Difficulties");
     Look("stages");
     LookOnOtherScreens("stages");
     Go("Slot_5/Button_Enter", "ReadyBattle");
@@ -84,12 +84,12 @@ TEST_F(WorldTour, Places) {
 TEST_F(WorldTour, StageAndBack) {
     EnterLobby();
     Go("Worlds/World1", "AdventureGroup");
-    Go("Site1/Enter", "Difficulties");
+    Go("Site2/Enter", "Difficulties");
     Go("Slot_5/Button_Enter", "ReadyBattle");
     const int hearts = _game.server.GetNumber("heart");
     WinBattle();
     EXPECT_EQ(_game.server.GetNumber("heart"), hearts - 6);
-    EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "1 - 6");
+    EXPECT_EQ(TextOf("Portrait/TMP_StageName"), "2 - 6");
 
     Back();
     Look("next-stage");
@@ -102,10 +102,10 @@ TEST_F(WorldTour, StageAndBack) {
 TEST_F(WorldTour, Sweep) {
     EnterLobby();
     Go("Worlds/World1", "AdventureGroup");
-    Go("Site1/Enter", "Difficulties");
+    Go("Site2/Enter", "Difficulties");
     Go("Slot_4/Button_Enter", "ReadyBattle");
 
-    _game.server.InjectFault("/stage/v1/1015/quick", {.kind = StandInServer::Fault::Code, .status = -3});
+    _game.server.InjectFault("/stage/v1/2015/quick", {.kind = StandInServer::Fault::Code, .status = -3});
     ExpectError("Error:-3");
     ExpectError("PopupError");
     Go("Sweep", "UIPopDialog_Error");
@@ -118,7 +118,7 @@ TEST_F(WorldTour, Sweep) {
     Tap("Sweep");
     LeaveResult("EndSweep");
     EXPECT_EQ(TextOf("Sweep/Cost"), "19");
-    EXPECT_EQ(_game.server.GetNumber("stages/1015/victory"), 2);
+    EXPECT_EQ(_game.server.GetNumber("stages/2015/victory"), 2);
 }
 
 TEST_F(WorldTour, TowerFloor) {
@@ -180,7 +180,6 @@ TEST_F(WorldTour, QuickBattle) {
 }
 
 TEST_F(WorldTour, Expedition) {
-    _game.server.ChangeNewPlayers(R"({"stages": {"1022": {"stage_id": 1022, "play": 1, "victory": 1}}})");
     EnterLobby();
     Go("Tiles/Expeditions", "Camps");
     Go("Camp1/Search", "Roster");

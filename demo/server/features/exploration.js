@@ -1,6 +1,6 @@
 import { give, gold, goods, hurryPrice, item, multiplied, pay } from '../game/goods.js';
 import { ownedHero } from '../game/heroes.js';
-import { Deed, Item, Kind } from '../game/ids.js';
+import { Deed, Item, Kind, StageType } from '../game/ids.js';
 import { powerOf } from '../game/power.js';
 import { countDeed } from '../game/progress.js';
 import { settings } from '../game/settings.js';
@@ -34,6 +34,12 @@ function worldInfo(player, id) {
 
 export const worldInfos = (player) => rows('World').map(({ id }) => worldInfo(player, id));
 
+/** As on the map of the expeditions. */
+function isOpen(player, id) {
+    const gate = rows('Stage', { stage_type: StageType.Beginner, world_id: id }).at(-1);
+    return player.stages[gate?.id]?.victory > 0;
+}
+
 /** From the columns `<name>`, `<name>_id` and `<name>_count`. */
 const rewardIn = (row, name) => goods(row[name], row[`${name}_count`], row[`${name}_id`]);
 
@@ -66,6 +72,7 @@ export const routes = {
         );
         const away = Object.values(player.worlds).flatMap(({ party }) => party?.ids ?? []);
         demand(player.level >= row.local_enter_level, "the player's level is too low for the world");
+        demand(player.owed_shortcut || isOpen(player, id), 'the last stage of the world is not cleared');
         demand(!worldState(player, id).party, 'a party is out there already');
         demand(!ids.some((hero) => away.includes(hero)), 'a hero is away on another exploration');
         demand(Math.ceil((power * 100) / row.local_attackpoint) >= 100, 'the party is too weak');

@@ -107,7 +107,7 @@ export const demoPlayer = {
         },
     },
 
-    cleared: { adventures: 5, dungeonFloors: 1 },
+    cleared: { adventures: 17, dungeonFloors: 1 },
 
     gifts: [
         welcomeGift,

@@ -52,7 +52,7 @@ function blankPlayer(user_id) {
         profile_hero_id: 1,
         profile_message: '',
         tutorials: [],
-        owed_shortcut: false, // the guide to the explorations hurries the first one, which costs nothing
+        owed_shortcut: false, // the guide's first exploration needs no open world, and is hurried for nothing
 
         gold: 0,
         cash: 0,
@@ -153,7 +153,7 @@ function enterArena(arena, rating, teams) {
 function clearStages(player, { adventures, dungeonFloors }) {
     const cleared = [
         ...rows('Stage', { stage_type: StageType.Story }),
-        ...rows('Stage', { stage_type: StageType.Beginner, world_id: 1 }).slice(0, adventures),
+        ...rows('Stage', { stage_type: StageType.Beginner }).slice(0, adventures),
         ...rows('Stage', { stage_type: StageType.Dungeon }).filter(({ id }) => id % 10000 <= dungeonFloors),
         ...rows('Stage', { stage_type: StageType.Tower }).filter(({ id }) => id % 10000 <= player.tower_level),
     ];

@@ -13,25 +13,25 @@ async function fight(guest, id, star) {
 
 test('a battle costs hearts, and only a victory pays and opens the next stage', async (t) => {
     const guest = await startGuest(t);
-    const stage = findRow('Stage', { id: 1016 });
+    const stage = findRow('Stage', { id: 2016 });
     await guest.change({ exp: findRow('Account_exp', { level: 30 }).account_exp_maximum - 1 });
     const before = await guest.state();
 
-    const lost = await fight(guest, 1016, 0);
+    const lost = await fight(guest, 2016, 0);
     assert.match(lost.result.token, /^\d{8}/);
     assert.equal(lost.heart, before.heart - stage.need_energy);
     assert.deepEqual([lost.end.gold, lost.end.stage.victory, lost.end.updated_heroes], [before.gold, 0, []]);
-    assert.equal(await guest.code('POST /stage/v1/1016/complete', { ...lost.result, star: 1 }), -2);
+    assert.equal(await guest.code('POST /stage/v1/2016/complete', { ...lost.result, star: 1 }), -2);
 
-    const { end } = await fight(guest, 1016, 1);
+    const { end } = await fight(guest, 2016, 1);
     assert.deepEqual([end.level, end.exp, end.stage_result.is_level_up], [31, stage.basic_reward_user_exp - 1, true]);
     assert.equal(end.gold, before.gold + stage.gold + Math.floor(stage.gold / 5));
     assert.equal(end.heart, findRow('Account_exp', { level: 31 }).energy_maximum);
     assert.ok([1, 3, 4, 6].every((id) => end.updated_heroes.some((hero) => hero.hero_id === id && hero.exp > 0)));
 
     const paysDiamonds = ({ stage_result }) => stage_result.rewards.some(({ type }) => type === 1);
-    assert.ok(paysDiamonds(end) && !paysDiamonds((await fight(guest, 1016, 1)).end), 'only the first clear');
-    await guest.ask('POST /stage/v1/1017', { team_index: 0 });
+    assert.ok(paysDiamonds(end) && !paysDiamonds((await fight(guest, 2016, 1)).end), 'only the first clear');
+    await guest.ask('POST /stage/v1/2017', { team_index: 0 });
 });
 
 test('a cavern pays one of its amounts, and double for the first victory', async (t) => {
@@ -85,6 +85,7 @@ test('the same seed gives the same luck', async (t) => {
 test('an exploration takes its time, or diamonds for the rest of it', async (t) => {
     const guest = await startGuest(t);
     const party = { hero_ids: [1, 3, 6] };
+    await guest.change({ stages: { 3022: { victory: 1 } } });
     const { cash } = await guest.state();
     const { world } = await guest.ask('POST /game/worlds/3', party);
     assert.equal(await guest.code('POST /game/worlds/1', party), -3, 'they are away');

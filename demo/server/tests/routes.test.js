@@ -72,8 +72,8 @@ const steps = [
         { runes: Object.fromEntries(idsOf('House', { affiliation: 1 }).map((id) => [id, 7])) },
     ],
 
-    ['POST /stage/v1/1016', { team_index: 0 }],
-    ['POST /stage/v1/1016/complete', (last) => ({ ...battle, token: last.stage.token })],
+    ['POST /stage/v1/2016', { team_index: 0 }],
+    ['POST /stage/v1/2016/complete', (last) => ({ ...battle, token: last.stage.token })],
     ['POST /stage/v1/20001/quick', { team_index: null }],
     ['POST /items/2000', { quantity: 1 }],
     ['POST /user/astron-reward', null, { astron_progress: 10_000 }],

@@ -173,7 +173,7 @@ void EventController::SetAttendances(const Ref<UserAttendanceInfo>& info) {
 
 void EventController::SetPeriodAttendance(const Ref<UserAttendanceInfo>& info) {
     const auto period = OrDefault(info->period_attendance_info);
-    if (period->from.IsEmpty()) return;
+    if (period->from.IsEmpty() && period->subject.IsEmpty() && period->rewards.IsEmpty()) return; // none was sent
 
     const bool isNew = !_listEvent.ContainsKey(Tag::Attendance_Period);
     const Ref<Data_EventBase> entry = GetOrAddEntry(Tag::Attendance_Period);

@@ -8,6 +8,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/OrDefault.h"
 #include "game/screens/exploration/rewards/UISearchReward.h"
+#include "game/screens/world/StageEntry.h"
 #include "game/tables/StageTables.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
@@ -33,6 +34,17 @@ String Expeditions::DurationText(const Ref<Table_World>& world) {
     return TextManager::GetText("ui_searchtime") + " : " +
            (minutes < 60 ? Format(TextManager::GetText("ui_time_type1_min"), minutes)
                          : Format(TextManager::GetText("ui_time_hour_min"), minutes / 60, minutes % 60));
+}
+
+bool Expeditions::IsOpen(const Ref<Data_User>& user, const Ref<Table_World>& world) {
+    const Ref<Table_Stage> gate = FindLastStage(world->id, Type_Stage::Beginner);
+    return gate && user->Level >= world->local_enter_level && HasCleared(user, gate);
+}
+
+bool Expeditions::MayEnter(const Ref<Data_User>& user, const Ref<Table_World>& world) {
+    if (IsOpen(user, world)) return true;
+    ShowToast(TextManager::GetText(world->reserch_limit_string));
+    return false;
 }
 
 bool Expeditions::MayStartAnother(const Ref<Data_User>& user) {

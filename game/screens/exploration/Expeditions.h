@@ -22,6 +22,11 @@ public:
     /// "Duration : 1 h 30 min".
     static String DurationText(const Ref<Table_World>& world);
 
+    /// A land sends and takes in parties once the last stage of its first difficulty is cleared.
+    static bool IsOpen(const Ref<Data_User>& user, const Ref<Table_World>& world);
+    /// The same, but if not, the player is told so.
+    static bool MayEnter(const Ref<Data_User>& user, const Ref<Table_World>& world);
+
     /// If today's are used up, the player is told so.
     static bool MayStartAnother(const Ref<Data_User>& user);
 

@@ -47,12 +47,18 @@ void UISearchStatus_List_WorldItem::ShowState() {
     WorkStatus->SetEnabled(seconds >= 0);
     WorkStatus->SetText(TextManager::GetText(isSearching ? "ui_searching" : "ui_search_complete"));
     WorkInfo->SetEnabled(seconds != 0);
-    WorkInfo->SetText(isSearching ? GameUtil::ToTimeString_Type1(seconds) : Format("{0}%", _info->DataWorld->Progress));
+    if (isSearching) WorkInfo->SetText(GameUtil::ToTimeString_Type1(seconds));
+    else if (Expeditions::IsOpen(_info->DataUser, _info->TableWorld))
+        WorkInfo->SetText(Format("{0}%", _info->DataWorld->Progress));
+    else WorkInfo->SetText(TextManager::GetText("ui_search_impossible"));
 }
 
 void UISearchStatus_List_WorldItem::SearchActive() {
     if (!_info || isSearching) return;
-    if (!_info->DataWorld->IsSearchComplete()) return Expeditions::OpenSetUp(_info->TableWorld);
+    if (_info->DataWorld->IsSearchEmpty()) {
+        if (Expeditions::MayEnter(_info->DataUser, _info->TableWorld)) Expeditions::OpenSetUp(_info->TableWorld);
+        return;
+    }
     _searchMember = _info->DataWorld->SearchHeroIDList.Copy();
     const auto packet = New<Network::Packet_WorldSearchComplete>(_info->TableWorld->id);
     _completion->Send(packet, {this, [this, packet] { ResearchPop(packet); }});

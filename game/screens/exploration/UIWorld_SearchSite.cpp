@@ -75,11 +75,10 @@ void UIWorld_SearchSite::SetSearchInfo(const Ref<SearchInfo>& info) {
     if (!info->WorldData) return;
     TMP_Percent->SetText(Format("{0}%", info->WorldData->Progress));
 
-    const Ref<Table_Stage> gate = FindLastStage(world->id, Type_Stage::Beginner);
-    if (!gate) return;
-    // A party may have been sent from the list of expeditions, which asks for no stage.
-    const bool open = info->UserData->Level >= world->local_enter_level && HasCleared(info->UserData, gate);
-    if (open || !info->WorldData->IsSearchEmpty()) ShowTime(info->WorldData->SearchRemainingTime());
+    if (!FindLastStage(world->id, Type_Stage::Beginner)) return;
+    // The guide sends a first party before the land is open.
+    if (Expeditions::IsOpen(info->UserData, world) || !info->WorldData->IsSearchEmpty())
+        ShowTime(info->WorldData->SearchRemainingTime());
     else ShowLocked();
 }
 

@@ -14,19 +14,11 @@ List<MessageID> Edits() {
             Call_Team_ReleaseFormTeam, Event_Team_Click_CharacterAutoSelection};
 }
 
-List<MessageID> TeamSwitches() {
-    return {Event_Team_SelectedTeamSlot, Event_PvPTeam_SelectedTeamSlot, Event_PvP3vs3Team_SelectedTeamSlot};
-}
-
-/// Whether there is something to save after this message, given whether there was before.
-bool IsUnsavedAfter(MessageID msgID, const Any& data, bool before) {
-    const bool savesOneTeam = data.As<Network::Packet_Team>() || data.As<Network::Packet_PvP_Teams>();
-    if (msgID == Response_Net_Packet) return before && !savesOneTeam;
-    if (msgID == Response_Net_Error) return before || savesOneTeam || data.As<Network::Packet_GroupArenaTeams>();
-    return before || Edits().Contains(msgID);
-}
-
 } // namespace
+
+bool UITeamSaveContorller::HasChange() const {
+    return _enableSave;
+}
 
 void UITeamSaveContorller::CallSave() {
     if (std::exchange(_enableSave, false)) SendMessageImmediate(Call_Team_Save);
@@ -45,30 +37,19 @@ void UITeamSaveContorller::AddMessageListener() {
 
 void UITeamSaveContorller::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
+    const bool isOneTeam = data.As<Network::Packet_Team>() || data.As<Network::Packet_PvP_Teams>();
     if (msgID == Request_Team_Save) CallSave();
-    else _enableSave = IsUnsavedAfter(msgID, data, _enableSave);
+    else if (msgID == Response_Net_Packet) _enableSave &= !isOneTeam;
+    else if (msgID == Response_Net_Error) _enableSave |= isOneTeam || data.As<Network::Packet_GroupArenaTeams>();
+    else if (Edits().Contains(msgID)) _enableSave = true;
 }
 
-void UITeam_Button_TeamSettingSaveButton::AwakeImpl() {
-    UIButtonBase::AwakeImpl();
-    Disable->SetActive(true);
-}
-
-void UITeam_Button_TeamSettingSaveButton::AddMessageListener() {
-    UIButtonBase::AddMessageListener();
-    AddListener(Edits());
-    AddListener(TeamSwitches());
-    AddListener({Response_Net_Packet, Response_Net_Error});
-}
-
-void UITeam_Button_TeamSettingSaveButton::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    UIButtonBase::OnMessage(msgID, sender, data);
-    Disable->SetActive(TeamSwitches().Contains(msgID) || !IsUnsavedAfter(msgID, data, !Disable->IsActive()));
+void UITeam_Button_TeamSettingSaveButton::vUpdate() {
+    Disable->SetActive(!SaveController->HasChange());
 }
 
 void UITeam_Button_TeamSettingSaveButton::OnClickImpl() {
-    if (Disable->IsActive()) return;
-    Disable->SetActive(true);
+    if (!SaveController->HasChange()) return;
     SendMessage(Event_Team_Click_SaveButton);
     SendMessageImmediate(Request_Team_Save);
 }

@@ -5,6 +5,7 @@
 /// Knows whether the board holds a change that the server lacks, so that a team is saved on leaving it only then.
 class UITeamSaveContorller : public MessageListener {
 public:
+    bool HasChange() const;
     void CallSave();
 
 protected:
@@ -19,11 +20,10 @@ private:
 /// Lights up while there is such a change, and has it saved.
 class UITeam_Button_TeamSettingSaveButton : public UIButtonBase {
 public:
+    Ref<UITeamSaveContorller> SaveController;
     Ref<GameObject> Disable;
 
 protected:
-    void AwakeImpl() override;
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+    void vUpdate() override;
     void OnClickImpl() override;
 };

@@ -308,8 +308,9 @@ void ContentNoticeController::UpdateArenaNotices() {
 void ContentNoticeController::UpdateWaitingMembers() {
     if (!_userData->IsEnableContents(Type_Contents::Guild)) return _noticeInfo->SetPending(WaitingMembers, false);
     if (!_guildData) return;
-    _noticeInfo->SetPending(WaitingMembers,
-                            _guildData->OwnerID == _userData->UserId() && !_guildData->WaitingMembers.IsEmpty());
+    const bool isInGuild = !_userData->GuildName.IsEmpty(); // the record of one that was dissolved stays
+    _noticeInfo->SetPending(WaitingMembers, isInGuild && _guildData->OwnerID == _userData->UserId() &&
+                                                !_guildData->WaitingMembers.IsEmpty());
 }
 
 void ContentNoticeController::UpdateStoryNotices() {

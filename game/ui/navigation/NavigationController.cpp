@@ -203,6 +203,8 @@ bool NavigationController::CheckWorldLimit(int id) {
 
 void NavigationController::ShowChangeAction(Type_Navigation navigation, MessageID messageID, const Any& data) {
     const Ref<NavigationInfo> target = _navigationeInfos.Get(navigation);
+    const auto unlock = data.As<Msg_NavigationGotoUnlockContents>();
+    if (unlock && target && IsAt(target->WindowName)) return UnlockHere(unlock);
     if (!IsMoveEnable(navigation) || !target) return OpenCurtainIfIdle();
 
     _messageID = messageID;
@@ -210,6 +212,15 @@ void NavigationController::ShowChangeAction(Type_Navigation navigation, MessageI
     if (target->ShowCheckUIName.IsEmpty()) return Goto();
     _holdsCurtain = true;
     SendMessage(Call_ChangeAction_Show);
+}
+
+/// What has opened has its entry on this very screen.
+void NavigationController::UnlockHere(const Ref<Msg_NavigationGotoUnlockContents>& request) {
+    _messageInfos.Clear();
+    PrepareUnlock(request);
+    _messageInfoSend = false;
+    SendMessageInfo();
+    OpenCurtainIfIdle();
 }
 
 void NavigationController::Goto() {

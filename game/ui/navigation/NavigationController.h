@@ -66,6 +66,7 @@ private:
     bool CheckWorldLimit(int id); // true when it may not be entered
 
     void ShowChangeAction(Type_Navigation navigation, MessageID messageID, const Any& data);
+    void UnlockHere(const Ref<Msg_NavigationGotoUnlockContents>& request);
     void Goto();
     void Goto(Type_Navigation navigation, int value);
     void PrepareUnlock(const Ref<Msg_NavigationGotoUnlockContents>& request);

@@ -104,6 +104,15 @@ TEST(Packets, AnswersKeepNoValueAndZeroApart) {
     EXPECT_TRUE(draw->Response->rewards && draw->Response->gacha);
 }
 
+TEST(Packets, NullAmongRecordsIsLeftOutUnlessTheOthersNeedTheirPlaces) {
+    const auto mail = New<Packet_GiftList>();
+    mail->SetResponseJsonText(R"({"gifts":[null,{"_id":"a","rewards":[null,{"amount":2}]},null]})");
+    ASSERT_EQ(mail->Response->gifts.Count(), 1);
+    ASSERT_EQ(mail->Response->gifts[0]->rewards.Count(), 2);
+    EXPECT_EQ(mail->Response->gifts[0]->rewards[0]->amount, 0);
+    EXPECT_EQ(mail->Response->gifts[0]->rewards[1]->amount, 2);
+}
+
 TEST(Packets, AnAnswerThatDoesNotFitFailsAsAWhole) {
     for (const char* text : {"", "null", "[]", R"({"gold":1,"cash":"2"})", R"({"gold":2147483648})", R"({"gold":1)"}) {
         const auto draw = New<Packet_Gacha>(1);

@@ -155,7 +155,7 @@ void UISearchReward::OnBoxOpened(const Ref<TrackEntry>&) {
 
 void UISearchReward::ReSearch() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
-    if (!Expeditions::MayStartAnother(_userData)) return;
+    if (!Expeditions::MayEnter(_userData, _info->TableWorld) || !Expeditions::MayStartAnother(_userData)) return;
     const auto packet = New<Network::Packet_WorldSearchStart>(_info->TableWorld->id);
     packet->Request->hero_ids = _info->ListSearchMember.Copy();
     const Callback<void()> close(this, [] {
@@ -168,6 +168,7 @@ void UISearchReward::ReSearch() {
 
 void UISearchReward::OnClickNewTeam() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
+    if (!Expeditions::MayEnter(_userData, _info->TableWorld)) return;
     CloseScreen();
     Expeditions::OpenSetUp(_info->TableWorld);
 }

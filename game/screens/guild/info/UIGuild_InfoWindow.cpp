@@ -14,6 +14,7 @@
 #include "game/screens/guild/info/GuildMembers.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/stack/ScreenCloser.h"
 
 using enum MessageID;
 using namespace Network;
@@ -53,6 +54,7 @@ void UIGuild_InfoWindow::AddMessageListener() {
 void UIGuild_InfoWindow::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
     if (_closing) return;
+    if (const auto refusal = data.As<GuildPacket_Refuse>()) _doneWith.Add(refusal->RequestObjects[0].ToString());
     if (IsGuildFailure(msgID, data)) return OnFailure(data.As<GuildPacket_Base>(), msgID == Response_Net_GuildError);
     if (msgID == Response_Net_Guild) return OnAnswer(data.As<GuildPacket_Base>());
     if (msgID != Event_Guild_Popup) return;
@@ -63,7 +65,6 @@ void UIGuild_InfoWindow::OnMessage(MessageID msgID, const Any& sender, const Any
 void UIGuild_InfoWindow::OnOwnGuild(const Ref<Data_Guild>& guild) {
     _data = guild;
     SetGuildInfo(MemberCheck());
-    GoOnRejecting();
     KickCheck();
 }
 
@@ -72,19 +73,20 @@ void UIGuild_InfoWindow::OnAnswer(const Ref<GuildPacket_Base>& packet) {
     case GuildPacketID::GuildInfo:
         _data = New<Data_Guild>();
         _data->Set(packet.As<GuildPacket_GuildInfo>()->Response->Guild);
-        return SetGuildInfo(MemberCheck());
+        SetGuildInfo(MemberCheck());
+        return GoOnRejecting();
     case GuildPacketID::Join: Close(); return ShowGuildToast("ui_alarm_apply_join");
     case GuildPacketID::JoinCancel: Close(); return ShowGuildToast("ui_alarm_cancel_join");
-    case GuildPacketID::Refuse: _refusalIsOpen = false; return GoOnRejecting();
+    case GuildPacketID::Refuse: return GoOnRejecting();
     default: break;
     }
 }
 
 // A refusal means that the guild is not as it is shown. Asking for it may be refused too, and must end there.
 void UIGuild_InfoWindow::OnFailure(const Ref<GuildPacket_Base>& packet, bool wasRefused) {
-    _isKicking = false;
     if (wasRefused && _data && packet->PacketID != GuildPacketID::GuildInfo)
-        RequestGuild<GuildPacket_GuildInfo>(_data->GuildID);
+        return RequestGuild<GuildPacket_GuildInfo>(_data->GuildID);
+    _isKicking = false;
 }
 
 bool UIGuild_InfoWindow::MemberCheck() const {
@@ -96,7 +98,7 @@ void UIGuild_InfoWindow::KickCheck() {
 }
 
 void UIGuild_InfoWindow::Close() {
-    if (!std::exchange(_closing, true)) CloseScreen();
+    if (!std::exchange(_closing, true)) GetGameObject()->GetOrAddComponent<ScreenCloser>();
 }
 
 // What is shown
@@ -192,19 +194,20 @@ void UIGuild_InfoWindow::OnClickDeleteGuild() {
 // Running the guild
 
 void UIGuild_InfoWindow::OnClickAllReject() {
+    _doneWith.Clear();
     AllReject();
 }
 
+// The changed guild may come later than the answer, and the server may insist on an applicant.
 void UIGuild_InfoWindow::AllReject() {
-    _refusalIsOpen = _isKicking = !_data->WaitingMembers.IsEmpty();
-    if (!_isKicking) return;
-    _refusedID = _data->WaitingMembers.First()->UserID;
-    RequestGuild<GuildPacket_Refuse>(_refusedID);
+    const auto next =
+        _data->WaitingMembers.Find([this](const auto& applicant) { return !_doneWith.Contains(applicant->UserID); });
+    _isKicking = bool(next);
+    if (next) RequestGuild<GuildPacket_Refuse>(next->UserID);
 }
 
-// The answer and the changed guild come in either order, and the channel drops a request while another is open.
 void UIGuild_InfoWindow::GoOnRejecting() {
-    if (_isKicking && !_refusalIsOpen && !_data->GetWaitingMemberData(_refusedID)) AllReject();
+    if (_isKicking) AllReject();
 }
 
 void UIGuild_InfoWindow::OnClickModifySetting() {

@@ -98,8 +98,6 @@ private:
     Ref<Data_Guild> _data;
     bool _closing = false;
 
-    // While all applicants are being refused.
-    bool _isKicking = false;
-    String _refusedID;
-    bool _refusalIsOpen = false;
+    bool _isKicking = false; // all applicants are being refused, one at a time
+    List<String> _doneWith;  // those of them whose refusal has been answered
 };

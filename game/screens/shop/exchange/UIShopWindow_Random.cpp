@@ -21,6 +21,9 @@ using Offer = RandomShopInfo::Items;
 
 namespace {
 
+/// Until the next question, when the server has nothing new although the time is up.
+constexpr int SecondsWithoutNews = 10;
+
 bool IsSoldOut(const Ref<Offer>& offer) {
     return offer->purchase >= offer->stock;
 }
@@ -48,7 +51,7 @@ void UIShopWindow_Trade_List_Random::OnMessage(MessageID msgID, const Any& sende
 
 void UIShopWindow_Trade_List_Random::ShowOffers(const Ref<RandomShopInfo>& shop) {
     if (!shop) return;
-    _duration = shop->duration;
+    _duration = shop->duration > 0 ? shop->duration : SecondsWithoutNews;
     _deltaTime = 0;
     Refill(ExchangeList::Cards, SoldOutLast(OffersOf(shop), IsSoldOut));
     ShowDuration();

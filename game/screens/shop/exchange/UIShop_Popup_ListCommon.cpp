@@ -11,7 +11,7 @@
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/dialogs/Dialogs.h"
-#include "game/ui/stack/OpenScreen.h"
+#include "game/ui/stack/ScreenCloser.h"
 
 using enum MessageID;
 using TradeType = UIShopWindow_Trade_ListCommon::TradeType;
@@ -151,7 +151,8 @@ void UIShopWindow_Trade_GuildTapCreate::CreateTaps() {
 void UIShopWindow_Trade_GuildTapCreate::FollowGuild() {
     if (!_guildData->Members.Exists([&](const auto& member) { return member->UserID == _userData->UserId(); })) {
         ShowToast(TextManager::GetText("ui_alarm_kick_guild"), Timing::AtOnce);
-        return CloseScreen();
+        GetGameObject()->GetOrAddComponent<ScreenCloser>();
+        return;
     }
     for (const auto& tap : _listTap) tap->SetGuildInfo(_guildData);
 }

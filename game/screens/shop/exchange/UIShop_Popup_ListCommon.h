@@ -72,7 +72,7 @@ private:
     bool _isDiable = false;
 };
 
-/// Makes the tabs of the guild's shop, and closes it for a player who is no longer a member.
+/// Of the whole shop: makes the tabs of the guild's, and closes it for a player who is no longer a member.
 class UIShopWindow_Trade_GuildTapCreate : public UIBase {
 public:
     Template Tap;

@@ -78,7 +78,7 @@ protected:
 } // namespace
 
 TEST_F(Events, TabsComeAndGoWithTheServersAnswers) {
-    Attend(Newbie + "," + Period);
+    Attend(Newbie + R"(,"period_attendance_info": {"subject": "Fair"})");
     EXPECT_THAT(TabsWhenOpened(), ElementsAre("Monthly Gifts*", "First Days", "A Week of Goals", "Fair"));
     UIDirection_Lobby::s_TargetTag = Data_EventBase::EventTag::Attendance_Newbie;
     EXPECT_EQ(TabsWhenOpened()[1], "First Days*");
@@ -194,7 +194,7 @@ TEST_F(Events, OnlyRunningBoostsOfKnownKindsAreListedInLocalTime) {
     stage.OpenAsPopup(WindowUIName::GameEvent);
     EXPECT_THAT(Describe<UILobby_GameEvent_List_Item>(
                     [](auto& row) { return row.TMP_Content->GetText().Str() + " " + row.TMP_Time->GetText().Str(); }),
-                ElementsAre("Ten calls cost 10% less. 2030/01/01 09:00 - 2030/02/01 09:00"));
+                ElementsAre("Ten summons cost 10% less. 2030/01/01 09:00 - 2030/02/01 09:00"));
 }
 
 TEST_F(Events, TheWelcomeBackGrowsForFifteenDaysAndTakesOneChoice) {

@@ -184,6 +184,16 @@ TEST_F(Exploration, TheListOfExpeditionsSendsTheSamePartyOutAgain) {
     EXPECT_THAT(Asked<Packet_WorldSearchStart>()->Request->hero_ids, testing::ElementsAre(2, 4));
 }
 
+TEST_F(Exploration, TheListOfExpeditionsSendsNobodyIntoALockedLand) {
+    stage.OpenAsPopup(WindowUIName::Stage_SearchCheck);
+    EXPECT_EQ(TextOf("Slot_1/WorkInfo"), Text("ui_search_impossible"));
+    Click({"Slot_1"});
+    EXPECT_TRUE(WasTold("world_search_locked"));
+    EXPECT_FALSE(IsShown("StartSearchButton"));
+    Click({"Slot_0"});
+    EXPECT_TRUE(IsShown("StartSearchButton"));
+}
+
 TEST_F(Exploration, ChestsArePaidInTheirOrder) {
     SendOut(0);
     OpenSites();

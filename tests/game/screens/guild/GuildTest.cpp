@@ -163,12 +163,25 @@ TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
 }
 
 TEST_F(GuildScreens, BeingExpelledClosesTheGuildsScreensAndNoOthers) {
-    OpenInfo({.owner = "Ash"});
-    Push({.owner = "Ash", .members = {"Ash"}});
-    EXPECT_EQ(stage.GetScreens().Count(), 1);
-    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
-    EXPECT_EQ(LastToast().Str(), Text("ui_alarm_kick_guild"));
-    EXPECT_TRUE(user->GuildName.IsEmpty());
+    const std::function<void()> roads[] = {
+        [&] { Click({"ButtonGuildInfo"}); },
+        [&] {
+            Send(Call_Guild_Shop);
+            stage.Settle();
+            stage.OpenAsPopup(WindowUIName::ShopTradePopup);
+            stage.OpenAsPopup(WindowUIName::NumberPad);
+        },
+    };
+    for (const auto& open : roads) {
+        OpenWindow(GuildSketch{.owner = "Ash"});
+        open();
+        Push({.owner = "Ash", .members = {"Ash"}});
+        stage.Settle();
+        EXPECT_EQ(stage.GetScreens().Count(), 1);
+        EXPECT_EQ(LastToast().Str(), Text("ui_alarm_kick_guild"));
+        EXPECT_TRUE(user->GuildName.IsEmpty());
+        stage.PressBack();
+    }
 }
 
 TEST_F(GuildScreens, LeavingIsToldOnlyWhenItHasHappenedAndIsNoExpulsion) {
@@ -187,19 +200,24 @@ TEST_F(GuildScreens, LeavingIsToldOnlyWhenItHasHappenedAndIsNoExpulsion) {
     EXPECT_TRUE(IsShown("UnJoinedTab"));
 }
 
-TEST_F(GuildScreens, RefusingAllGoesOneByOneInWhicheverOrderAnswerAndGuildCome) {
+TEST_F(GuildScreens, RefusingAllGoesOneByOneAndPastThoseWhomTheServerKeeps) {
+    const auto lastRefused = [&] { return Emitted<GuildPacket_Refuse>().Last()->RequestObjects[0].ToString(); };
     OpenInfo({.waiting = {"X", "Y", "Z"}});
     Click({"ConfirmWaiting", "ButtonAllReject"});
     Push({.waiting = {"Y", "Z"}});
     EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 1) << "the channel would drop a second";
     End<GuildPacket_Refuse>();
-    End<GuildPacket_Refuse>();
+    EXPECT_EQ(lastRefused(), "Y");
+
+    End<GuildPacket_Refuse>(Response_Net_GuildError);
     EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 2);
-    Push({.waiting = {"Z"}});
-    EXPECT_EQ(Emitted<GuildPacket_Refuse>().Last()->RequestObjects[0], Any("Z"));
+    Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild = GuildSketch{.waiting = {"Y", "Z"}}.ToInfo(user);
+    End<GuildPacket_GuildInfo>();
+    EXPECT_EQ(lastRefused(), "Z");
+
     End<GuildPacket_Refuse>();
-    Push({});
-    Push({.waiting = {"Latecomer"}});
+    Push({.waiting = {"Y"}});
+    Push({.waiting = {"Y", "Latecomer"}});
     EXPECT_EQ(Emitted<GuildPacket_Refuse>().Count(), 3);
 }
 

@@ -235,6 +235,11 @@ TEST_F(Exchanges, TheRandomShopAsksAgainOnceWhenItsTimeIsUp) {
     Send(Event_InfoUpdate_UserData, user);
     StepFrames(3);
     EXPECT_EQ(Sent<Packet_ShopRandomInfo>().Count(), 2);
+
+    AnswerOffers(0);
+    Send(Event_InfoUpdate_UserData, user);
+    StepSeconds(5);
+    EXPECT_EQ(Sent<Packet_ShopRandomInfo>().Count(), 2) << "the server has nothing new yet";
 }
 
 TEST_F(Exchanges, ARandomOfferKeepsItsPlaceAndEndsWithItsSet) {

@@ -272,7 +272,8 @@ TEST_F(Notices, OfTheGuildGoWhenThePlayerLeavesIt) {
         {[&] { activity.guild_mission_reward = true; }, "-Guild"},
         {[&] { guild->OwnerID = user->UserId(); }, "+WaitingMembers"},
         {[&] { guild->WaitingMembers.Clear(); }, "-WaitingMembers"},
-        {[&] { user->GuildName = ""; }, "-!DailyGuildQuestPlay"},
+        {[&] { guild->WaitingMembers.Add(nullptr); }, "+WaitingMembers"},
+        {[&] { user->GuildName = ""; }, "-WaitingMembers -!DailyGuildQuestPlay"},
     });
 }
 

@@ -75,6 +75,16 @@ TEST_F(Entries, ALockTellsItsConditionThenOpensOnceAndLetsTapsThrough) {
     EXPECT_EQ(Screens(), "UIPhantomTower UIContentsUnlock UISetting");
 }
 
+TEST_F(Entries, ALockInTheVeryPlaceThatItOpensIsPresentedThere) {
+    stage.Open("UIAstrone_Dungeon");
+    user->Level = 10;
+    PlaceLock(R"("content": "DailyDungeon_Ether")");
+    const BusLog log;
+    TapAndSettle("Entry/Cover/Window");
+    EXPECT_EQ(Screens(), "(UILobby) UIAstrone_Dungeon UIContentsUnlock");
+    EXPECT_EQ(log.Last(Call_ContentUnlock_SetTooltip), Any(25));
+}
+
 TEST_F(Entries, ALocksLookFollowsItsRow) {
     SetTable<Table_Contents_open_info>(
         {"id,limit_type,limit_value", "1,2,1011", "2,1,12", "3,3,0", "5,1,99", "7,1,1", "8,1,12", "9,2,1012"});
