@@ -6,6 +6,9 @@
 #include "game/hotpatch/Errors.h"
 #include "game/hotpatch/Interfaces.h"
 #include "game/hotpatch/calls/AnonymousStorey.h"
+#include "game/hotpatch/calls/Enumerator.h"
+#include "game/hotpatch/calls/GenericDelegate.h"
+#include "game/hotpatch/machine/Array.h"
 
 namespace Sutrane::Core::Internal {
 
@@ -71,9 +74,14 @@ const TypeInfo* FindPlain(std::string_view name) {
     return builtIn && builtIn->GetModule().empty() ? builtIn : nullptr;
 }
 
-/// Only the lists, maps and callbacks that the program was compiled with are there.
+/// Only the lists, maps and callbacks that the program was compiled with are there, and what `Find` and `Sort` take.
 const TypeInfo* FindGeneric(std::string_view family, std::span<const std::string> arguments) {
     const std::string all = fmt::format("{}", fmt::join(arguments, ", "));
+    if (const TypeInfo* item = Types::Find(all); item && FindListOf(*item)) {
+        if (family == "System.Predicate") return &CallbackOn(*item, 1, TypeOf<bool>());
+        if (family == "System.Comparison") return &CallbackOn(*item, 2, TypeOf<int>());
+    }
+    if (family == "System.Collections.Generic.KeyValuePair") return &TypeOf<KeyValuePair>();
     if (family == "System.Collections.Generic.List") return Types::Find(fmt::format("List<{}>", all));
     if (family == "System.Collections.Generic.Dictionary") return Types::Find(fmt::format("Map<{}>", all));
     if (family == "System.Collections.Generic.IEnumerator" && all == "Any") return &TypeOf<IObjectEnumerator>();
@@ -95,6 +103,7 @@ const TypeInfo* FindBare(std::string_view name, int depth) {
     }
     const size_t bracket = name.find('[');
     if (bracket == name.npos || !name.ends_with(']')) return FindPlain(name);
+    if (name.substr(0, bracket).ends_with("+Enumerator")) return &TypeOf<IEnumerator>();
 
     std::vector<std::string> arguments;
     for (std::string_view argument : Split(name.substr(bracket + 1, name.size() - bracket - 2))) {
