@@ -74,19 +74,24 @@ const TypeInfo* FindPlain(std::string_view name) {
     return builtIn && builtIn->GetModule().empty() ? builtIn : nullptr;
 }
 
-/// Only the lists, maps and callbacks that the program was compiled with are there, and what `Find` and `Sort` take.
+/// What `Find` and `Sort` take for a list of such items, if there are any lists of them.
+const TypeInfo* FindCallbackOn(std::string_view item, int count, const TypeInfo& result) {
+    const TypeInfo* type = Types::Find(item);
+    return type && FindListOf(*type) ? &CallbackOn(*type, count, result) : nullptr;
+}
+
+/// Otherwise only the lists, maps and callbacks that the program was compiled with are there.
 const TypeInfo* FindGeneric(std::string_view family, std::span<const std::string> arguments) {
     const std::string all = fmt::format("{}", fmt::join(arguments, ", "));
-    if (const TypeInfo* item = Types::Find(all); item && FindListOf(*item)) {
-        if (family == "System.Predicate") return &CallbackOn(*item, 1, TypeOf<bool>());
-        if (family == "System.Comparison") return &CallbackOn(*item, 2, TypeOf<int>());
-    }
-    if (family == "System.Collections.Generic.KeyValuePair") return &TypeOf<KeyValuePair>();
     if (family == "System.Collections.Generic.List") return Types::Find(fmt::format("List<{}>", all));
     if (family == "System.Collections.Generic.Dictionary") return Types::Find(fmt::format("Map<{}>", all));
+    if (family == "System.Collections.Generic.KeyValuePair") return &TypeOf<KeyValuePair>();
     if (family == "System.Collections.Generic.IEnumerator" && all == "Any") return &TypeOf<IObjectEnumerator>();
     if (family == "System.Collections.Generic.IEnumerable" && all == "Any") return &TypeOf<IObjectEnumerable>();
+    if (family == "System.Collections.Generic.IEnumerable") return Types::Find(fmt::format("List<{}>", all));
     if (family == "System.Nullable") return Types::Find(fmt::format("Nullable<{}>", all));
+    if (family == "System.Predicate") return FindCallbackOn(all, 1, TypeOf<bool>());
+    if (family == "System.Comparison") return FindCallbackOn(all, 2, TypeOf<int>());
     if (family == "System.Action") return Types::Find(fmt::format("Callback<Void({})>", all));
     if (family != "System.Func") return nullptr;
     return Types::Find(
