@@ -36,13 +36,6 @@ constexpr std::pair<const char*, const char*> Values[] = {
     {"getChannelOp", R"("stand-in")"},     {"getNimblaVersion", R"("2.10.0.0")"}, {"requestBind", "0"},
 };
 
-/// What a bulletin is shown in; its own text goes into the braces.
-constexpr auto BulletinPage = R"(<style>
-    html {{ background: #141733 }}
-    body {{ margin: 24px 32px; color: #F6EEDC; font-size: 22px }}
-    h2, b {{ color: #FFD479 }}
-</style>{})";
-
 /// By their place: before the login, or on the lobby's board, which shows the last one first.
 constexpr std::pair<int, const char*> Bulletins[] = {
     {6,
@@ -87,9 +80,7 @@ String BulletinsOf(const Any& scene) {
     const List<Members> items;
     for (const auto& [place, html] : Bulletins)
         if (scene == Any(place))
-            items.Add({{"scene", place},
-                       {"content", fmt::format(BulletinPage, html)},
-                       {"expireTime", std::numeric_limits<int64_t>::max()}});
+            items.Add({{"scene", place}, {"content", html}, {"expireTime", std::numeric_limits<int64_t>::max()}});
     return fmt::format(R"({{"code": 0, "bulletin": {{"bulletinItems": {}}}}})", Json::Write(items));
 }
 

@@ -1,13 +1,33 @@
 #include "game/net/ErrorCode.h"
 
 #include "engine/text/Format.h"
+#include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
+#include "game/ui/dialogs/Dialogs.h"
+
+using enum MessageID;
 
 namespace Network {
+
+namespace {
+
+bool IsFatal(int code) {
+    return code == ErrorCode::kBlockedUser || code == ErrorCode::kWrongDataId || code == ErrorCode::kUnknownError ||
+           code == ErrorCode::kUnauthorized;
+}
+
+} // namespace
 
 String ErrorCode::GetText(int code) {
     if (const String text = TextManager::GetErrorText(code); !text.IsEmpty()) return text;
     return code == kUnauthorized ? "账号未授权或被顶号！" : Format("Error[{0}]", code);
+}
+
+void ErrorCode::ShowDialog(int code, const String& text) {
+    if (!IsFatal(code)) return ShowErrorDialog(text, code, nullptr, Timing::AtOnce);
+    for (const MessageID id : {Call_InputEvent_Unlock, Call_InputEvent_BackKey_Lock, Call_Net_DisableInputLock})
+        SendTimed(Timing::AtOnce, id);
+    ShowErrorDialog(text, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
 }
 
 } // namespace Network

@@ -12,6 +12,7 @@
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/CryptoUtility.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/SampleAnswers.h"
@@ -116,6 +117,7 @@ void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any&
         // A logout does not wait for the first address: before that, there is no session to end.
         if (data.As<Packet_UserLogout>() && NetworkMode && _sereverAPIURL.IsEmpty()) break;
         if (const auto packet = data.As<Packet_Base>()) {
+            InputEventController::HoldForRequest(packet);
             _packetQueue.Add(packet);
             SendNextPacket();
         }
@@ -178,6 +180,7 @@ Task NetworkController::Serve(Ref<Packet_Base> packet) {
         co_await (NetworkMode ? HttpRequest(packet) : LocalRequest(packet));
     } catch (const std::exception& error) {
         Log::Exception(error);
+        InputEventController::Release(packet);
     }
     _currentPacket = nullptr;
     SendNextPacket();
@@ -185,6 +188,8 @@ Task NetworkController::Serve(Ref<Packet_Base> packet) {
 
 Task NetworkController::HttpRequest(Ref<Packet_Base> packet) {
     const String url = _sereverAPIURL + packet->WebPath;
+    // An attempt may have arrived and only its answer be lost. So the server must answer a repeated request from
+    // memory, instead of doing it again.
     for (int attempt = 0; attempt < _kRetryCount; ++attempt) {
         const auto request = MakeRequest(url, packet);
         co_await request->Send();
@@ -206,7 +211,7 @@ Task NetworkController::LocalRequest(Ref<Packet_Base> packet) {
     LogManager::Log_ServerRequest(
         Format("[LOCAL REQ] [{0}]{1}\n{2}", packet->WebRequest, packet->WebPath, packet->RequestJsonText()));
     const String answer = SampleAnswers::Find(packet->PacketID);
-    if (answer.IsNone()) co_return;
+    if (answer.IsNone()) co_return InputEventController::Release(packet);
     packet->SetResponseJsonText(answer);
     ResponseCallback(ErrorCode::kSuccess, packet, nullptr);
 }

@@ -54,7 +54,7 @@ void GameNoticePanel::ShowWithHtml(int scene, const String& html) {
     web->GetGameObject()->SetActive(Device::IsMobile());
     MoveSheet(0);
     TakeBackKey();
-    if (Device::IsMobile()) web->LoadHtml(html);
+    if (Device::IsMobile()) web->LoadHtml("<style>" + PageStyle + "</style>" + html);
     else text->SetText(html);
 }
 

@@ -19,6 +19,7 @@ public:
     Ref<Label> text; // two levels below the sheet that moves
     Ref<WebView> web;
     int WaitScene = 0; // one of `GameNimblaMgr`'s places
+    String PageStyle;  // CSS for a page that brings none of its own
 
     void ShowWithHtml(int scene, const String& html);
     void Hide();

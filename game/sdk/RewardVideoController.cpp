@@ -2,30 +2,30 @@
 
 #include "engine/text/Strings.h"
 #include "game/net/packets/UserPackets.h"
-#include "game/ui/base/PendingRequest.h"
 
-void RewardVideoController::AwakeImpl() {
-    MessageListener::AwakeImpl();
-    _viewing = New<PendingRequest>();
-}
+using enum MessageID;
 
 void RewardVideoController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener(MessageID::Call_RewardVideo_Play);
+    AddListener({Call_RewardVideo_Play, Response_Net_Packet, Response_Net_Error});
 }
 
 void RewardVideoController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID != MessageID::Call_RewardVideo_Play) return;
-    _viewing->Send(New<Network::Packet_UserAdvertisement>(), {this, [this] { End(true); }},
-                   {this, [this] { End(false); }});
+    if (msgID == Call_RewardVideo_Play) return Play();
+    if (!data.As<Network::Packet_UserAdvertisement>()) return;
+    End();
+    if (msgID == Response_Net_Packet) SendMessage(Event_RewardVideo_End);
+}
+
+void RewardVideoController::Play() {
+    SendMessage(Request_Net_Packet, New<Network::Packet_UserAdvertisement>());
     VideoBack->SetActive(true);
 }
 
-void RewardVideoController::End(bool rewarded) {
-    SendMessage(MessageID::Call_Audio_UnPauseBGM);
+void RewardVideoController::End() {
+    SendMessage(Call_Audio_UnPauseBGM);
     VideoBack->SetActive(false);
-    if (rewarded) SendMessage(MessageID::Event_RewardVideo_End);
 }
 
 void RewardVideo_Base::ShowVideo(const Callback<void(int)>& callback) {

@@ -2,8 +2,6 @@
 
 #include "game/core/bus/MessageListener.h"
 
-class PendingRequest;
-
 /// Stands for the watching of an advertisement: covers the screen, tells the server, and announces the end. No film
 /// is shown.
 class RewardVideoController : public MessageListener {
@@ -11,14 +9,12 @@ public:
     Ref<GameObject> VideoBack;
 
 protected:
-    void AwakeImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
-    void End(bool rewarded);
-
-    Ref<PendingRequest> _viewing;
+    void Play();
+    void End();
 };
 
 /// Where a platform's player of advertisements would be hooked in.

@@ -110,6 +110,22 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     for (const String& text : _phone->texts) EXPECT_THAT(text.Str(), Not(HasSubstr(token)));
 }
 
+TEST_F(AndroidTour, ASaleCountsAfterItsPopupHasBeenClosed) {
+    SignIn();
+    _game.server.ChangePlayer(R"({"vaults": [], "activity": {"shop_purchases": []}})");
+    _game.server.InjectFault("/publisher/orders", {.kind = StandInServer::Fault::Delay, .seconds = 2});
+    Go({"Shop", "PackageTab", "EventShelf/Slot_0", "Buy", "Agree"});
+    GoBack();
+    EXPECT_FALSE(IsShown("Buy"));
+    WaitFor("OKButton");
+    StepSeconds(1);
+    Look("sold");
+    Go({"OKButton"});
+    EXPECT_TRUE(StepWhileWaiting(
+        [&] { return Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server).empty(); }));
+    Look("shelf");
+}
+
 TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
     SignIn();
     WaitFor("btnWenJuanRoot");
@@ -151,9 +167,9 @@ TEST_F(AndroidTour, TheBoardAndThePublishersPages) {
 
 TEST_F(AndroidTour, ThePassOpensItsPremiumRowOnceItIsPaidFor) {
     SignIn();
-    Go({"UILoader/Pass", "Buy", "Agree", "Button_Exit", "Slot_0/Premium/Enable", "YesButton"});
+    Go({"UILoader/Pass", "Buy", "Agree", "Button_Exit", "Slot_4/Premium/Enable", "YesButton"});
     Look("pass");
     EXPECT_TRUE(IsShown("Buy/Dim"));
     EXPECT_FALSE(IsShown("DisableLock"));
-    EXPECT_EQ(_game.server.GetNumber("s_pass_premium_reward_ids/0"), 50);
+    EXPECT_EQ(_game.server.GetNumber("s_pass_premium_reward_ids/0"), 250);
 }

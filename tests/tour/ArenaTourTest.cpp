@@ -193,7 +193,7 @@ TEST_F(ArenaTour, NeitherTheBackKeyNorALateUnlockStopsTheOpening) {
     for (const char* button : {"Tiles/TeamArena", "Enemy1/FightButton", "StartBattle"}) Choose(button);
     PlayUntil(Event_PvPBattle_LoadingInfo);
     StepSeconds(0.3f);
-    Send(Call_InputEvent_BackKey_Unlock); // as any answer of the server does
+    Send(Call_InputEvent_Unlock); // as any screen does that opens
     PressKey(KeyCode::Escape);
     StepSeconds(0.3f);
     ASSERT_EQ(_game.bus.Count(Call_BackKey_Back), 0);

@@ -55,6 +55,7 @@ TEST_F(Tour, Events) {
 }
 
 TEST_F(Tour, MissionsPassAndMail) {
+    _game.server.ChangeNewPlayers(R"({"s_pass_point": 300})");
     EnterLobby();
     Go({"GlobalButtons/Mail"});
     Arrive("MailListContent");
@@ -68,7 +69,7 @@ TEST_F(Tour, MissionsPassAndMail) {
     Go({"PopupClose", "UILoader/Pass"});
 
     Arrive("Steps");
-    Claim("Slot_0/Free");
+    Claim("Slot_5/Free");
     Look("pass");
     LookOnOtherScreens("pass");
     Go({"WindowBack"});

@@ -49,6 +49,8 @@ constexpr const char* WaysOut[] = {
     "PopupClose",
     "Confirm",
     "OkButton",
+    "SkipButton",
+    "SingleSkipButton",
     "WayOut",
     "GiveUp",
     "Tooltip/Window",

@@ -17,7 +17,7 @@ import { guildLevel, ownGuild } from '../game/guilds.js';
 import { addHeroExp } from '../game/heroes.js';
 import { Deed, GameEvent, Item, Kind, StageType, Term } from '../game/ids.js';
 import { addAccountExp, countDeed, countTerm, earnPoints, reachTerm } from '../game/progress.js';
-import { eventPercent, settings } from '../game/settings.js';
+import { eventPercent, heartDiscount, settings } from '../game/settings.js';
 import { membersOf, teamPower } from '../game/teams.js';
 import { Certain, happens, pickSome } from '../lib/chance.js';
 import { only } from '../lib/lists.js';
@@ -108,7 +108,7 @@ const stageRules = { [StageType.GuildRequest]: guildRequest, [StageType.Dungeon]
 const rulesOf = (stage) => stageRules[stage.stage_type] ?? adventure;
 
 function heartPrice(stage) {
-    const percent = eventPercent(rulesOf(stage) === tower ? GameEvent.HeartReduceTower : GameEvent.HeartReduce);
+    const percent = heartDiscount(rulesOf(stage) === tower ? GameEvent.HeartReduceTower : GameEvent.HeartReduce);
     const saving = Math.fround(stage.need_energy * percent * Math.fround(0.01));
     return goods(Kind.Heart, Math.ceil(Math.fround(stage.need_energy - saving)));
 }

@@ -51,6 +51,7 @@ export const demoPlayer = {
         arena_coin2: 400,
         point: 700,
         s_pass_point: 250,
+        s_pass_reward_ids: [50, 100, 150, 200, 250], // the client has a badge for others only once the pass was opened
         tower_level: 3,
         astron_progress: 5000,
         enchant_ids: [1, 2],

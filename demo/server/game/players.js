@@ -4,11 +4,12 @@ import { state } from '../lib/state.js';
 import { findRow, rows } from '../lib/tables.js';
 import { dailyActivity, dailyArena, DailyDungeonPlays, DailyTickets } from './calendar.js';
 import { beginner, demoPlayer, rivalGuilds, rivals } from './demo.js';
-import { goodsIn, maxHeart } from './goods.js';
+import { maxHeart } from './goods.js';
 import { foundGuild, joinGuild, recordHistory } from './guilds.js';
 import { blankHero, maxEquipLevel, maxLevel } from './heroes.js';
 import { Deed, StageType } from './ids.js';
 import { everybody, FirstRating } from './standings.js';
+import { creditPurchase } from './store.js';
 import { makeTeam } from './teams.js';
 
 /** Functions that get every new guest, to change it. */
@@ -160,23 +161,6 @@ function clearStages(player, { adventures, dungeonFloors }) {
     player.deeds[Deed.Adventure] = { lifetime: adventures, daily: 0, weekly: 0 };
 }
 
-export function productGoods(product) {
-    return times(8, (index) => goodsIn(product, `goods${index + 1}`)).filter(({ amount }) => amount > 0);
-}
-
-/** A package from the store, which waits in the locker. */
-function addVault(player) {
-    const product = findRow('Shop', { money_type: 0, instant_get: 0 });
-    if (!product) return;
-    const { product_id, name } = product;
-    player.vaults.push({
-        _id: newId(),
-        product_id: String(product_id),
-        string_id: name,
-        rewards: productGoods(product),
-    });
-}
-
 function freeName(stem) {
     const taken = new Set(everybody().map((player) => player.name));
     let name = stem;
@@ -199,7 +183,7 @@ export function addGuest() {
     player.gifts = gifts.map(({ days, ...gift }) => ({ ...gift, _id: newId(), until: now() + days * Day }));
     if (startingPoint === demoPlayer) {
         clearStages(player, cleared);
-        addVault(player);
+        creditPurchase(player, findRow('Shop', { money_type: 0, instant_get: 0 }).product_id); // waits in the locker
     }
 
     for (const change of newcomers) change(player);

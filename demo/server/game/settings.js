@@ -77,10 +77,16 @@ export const settings = {
 
 export const gameEvents = () => settings.game_events.map((event) => ({ ...thisMonth(), ...event }));
 
-/** 0 while no such event runs. */
-export function eventPercent(type) {
-    return gameEvents().find((event) => event.type === type && isRunning(event.from, event.until))?.value ?? 0;
-}
+const runningPercents = (type) =>
+    gameEvents()
+        .filter((event) => event.type === type && isRunning(event.from, event.until))
+        .map((event) => event.value);
+
+/** 0 while no such event runs. Of two, the first holds. */
+export const eventPercent = (type) => runningPercents(type)[0] ?? 0;
+
+/** The same for a discount on hearts, where the last holds. */
+export const heartDiscount = (type) => runningPercents(type).at(-1) ?? 0;
 
 /** A share in percent, rounded in single precision step by step, so that a price is the one that the client shows. */
 export const percentOf = (percent, value) => Math.fround(Math.fround(percent * Math.fround(0.01)) * value);

@@ -2,8 +2,11 @@ import { newId } from '../lib/clock.js';
 import { times } from '../lib/lists.js';
 import { demand } from '../lib/refusals.js';
 import { namedRow } from '../lib/tables.js';
-import { give, multiplied } from './goods.js';
-import { productGoods } from './players.js';
+import { give, goodsIn, multiplied } from './goods.js';
+
+function productGoods(product) {
+    return times(8, (index) => goodsIn(product, `goods${index + 1}`)).filter(({ amount }) => amount > 0);
+}
 
 /** A limit of 0 is none. */
 export function notePurchases(purchases, id, count, limit) {

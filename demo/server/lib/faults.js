@@ -39,28 +39,30 @@ export function takeFault(path) {
     return index < 0 ? undefined : planned.splice(index, 1)[0];
 }
 
-/** By sender, the reply that did not get out. Asking the same again fetches it, so that nothing is bought twice. */
-const undelivered = new Map();
+/** By sender, the latest request until its reply is out. Asked again, it is not done again: nothing is bought twice. */
+const pending = new Map();
 
 function answerOnce(request, answer) {
     const sender = request.headers['x-qx-id'];
     const question = `${request.method} ${request.path} ${request.bytes}`;
-    const held = undelivered.get(sender);
-    undelivered.delete(sender);
-    const reply = held?.question === question ? held.reply : answer(request);
-    return { reply, hold: () => undelivered.set(sender, { question, reply }) };
+    if (pending.get(sender)?.question !== question) pending.set(sender, { question, reply: answer() });
+    const entry = pending.get(sender);
+    const release = () => pending.get(sender) === entry && pending.delete(sender);
+    return { reply: entry.reply, release };
 }
 
 /** Sends what `answer` makes of the request, unless a fault is planned for it. Gives the reply, if one was made. */
 export async function deliver(request, response, answer) {
     const fault = takeFault(request.path);
-    if (fault?.kind === 'Delay') await sleep(fault.seconds * 1000);
-
     const kind = kinds[fault?.kind];
     if (kind && !fault.applied) return void kind.spoil(response, envelope(0, {}), fault);
 
-    const { reply, hold } = answerOnce(request, answer);
-    if (kind?.isRetried) hold();
+    const held = answerOnce(request, async () => {
+        if (fault?.kind === 'Delay') await sleep(fault.seconds * 1000);
+        return answer(request);
+    });
+    const reply = await held.reply;
+    if (!kind?.isRetried) response.once('finish', held.release); // a broken connection never gets there
     (kind?.spoil ?? send)(response, reply, fault);
     return reply;
 }

@@ -61,12 +61,12 @@ class Client {
         return this;
     }
 
-    fetch(request, text) {
+    fetch(request, text, signal) {
         const [method, path] = request.split(' ');
         const headers = { 'X-QX-id': this.id, 'X-QX-credential': this.credential, 'X-QX-channel': 'google' };
         Object.assign(headers, { 'X-QX-version': '101007004', 'X-QX-os': '' });
         if (text) headers['Content-Type'] = 'application/json';
-        return fetch(`${this.server.url}/api${path}`, { method, headers, body: text });
+        return fetch(`${this.server.url}/api${path}`, { method, headers, body: text, signal });
     }
 
     async send(request, body) {

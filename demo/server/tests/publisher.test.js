@@ -13,6 +13,7 @@ test('the till credits only a store product, to the account of the token, and wi
     const orders = [
         ['somebody', 'lantern.festival', 401],
         ['ann', 'lantern.wishes', -2], // sold for diamonds
+        ['ann', 'lantern.knapsack', -3], // lies in the locker from the start
         ['ann', 'lantern.festival', 0],
         ['ann', 'lantern.festival', -3],
     ];

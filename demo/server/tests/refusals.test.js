@@ -106,10 +106,10 @@ test('a refused request has its code and changes nothing', async (t) => {
 test('no reward is paid twice', async (t) => {
     const guest = await (await startServer(t)).guest();
     const { gifts, vaults } = await guest.state();
-    await guest.change({ goal_point: 50, astron_progress: 10_000, welcome_back_reward: 3, level: 5 });
+    await guest.change({ goal_point: 50, astron_progress: 10_000, welcome_back_reward: 3, level: 5, s_pass_point: 300 });
     const paths = [
         ...['/missions/achievements/101', '/missions/stage-missions', '/user/goal/11', '/user/goal-point/50'],
-        ...['/user/level-reward', '/user/level-premium-reward/5', '/user/lustrel-pass/50', '/user/stories/1'],
+        ...['/user/level-reward', '/user/level-premium-reward/5', '/user/lustrel-pass/300', '/user/stories/1'],
         ...['/user/attendances/default', '/user/astron-reward', '/user/welcome-back-reward', '/gacha/1/free'],
         ...['/buildings/0', '/rankings/attack-power', `/gifts/${gifts[0]._id}`, `/vaults/${vaults[0]._id}`],
     ];

@@ -121,7 +121,7 @@ const steps = [
     ['POST /user/goal-point/50', null, { goal_point: 50 }],
     ['POST /user/level-reward'],
     ['POST /user/level-premium-reward/10'],
-    ['POST /user/lustrel-pass/50'],
+    ['POST /user/lustrel-pass/300', null, { s_pass_point: 300 }],
     ['POST /user/lustrel-pass-premium/50', null, { items: { 10003: 1 } }],
     ['POST /user/welcome-back-reward', { select: 3 }, { welcome_back_reward: 40 }],
     ['POST /user/stories/1'],

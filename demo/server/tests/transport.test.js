@@ -3,6 +3,7 @@ import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSyn
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { test } from 'node:test';
+import { setTimeout as sleep } from 'node:timers/promises';
 import { seal, startGuest, startServer } from './harness.js';
 
 function tempFolder(t) {
@@ -68,6 +69,21 @@ test('a request whose answer was lost counts once', async (t) => {
             assert.equal((await convert()).pcash, --pcash);
             assert.equal((await convert()).pcash, --pcash);
         }
+});
+
+test('a request whose connection broke counts once, however soon it is asked again', async (t) => {
+    const guest = await startGuest(t);
+    const [request, body] = ['POST /shop/pcash/gold', { amount: 1 }];
+    let { pcash } = await guest.state();
+    for (const seconds of [0, 0.4]) {
+        await guest.server.control('fault', { path: '/shop/pcash/gold', kind: 'Delay', seconds: 0.3 });
+        await assert.rejects(guest.fetch(request, seal(body), AbortSignal.timeout(100)));
+        await sleep(seconds * 1000);
+        assert.equal((await guest.ask(request, body)).pcash, --pcash);
+        assert.equal((await guest.ask(request, body)).pcash, --pcash);
+    }
+    await sleep(400);
+    assert.equal((await guest.state()).pcash, pcash);
 });
 
 test('the state file keeps the players, but nothing that lets anyone in', async (t) => {

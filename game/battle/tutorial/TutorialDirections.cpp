@@ -6,6 +6,7 @@
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/battle/messages/Msg_BattleTutorialReady.h"
 #include "game/content/audio/Audio.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -83,7 +84,7 @@ Task UIBattleTutorialLoading::Load(Any ready) {
     SetUp(ready);
     co_await NextFrame();
 
-    _loaded = true;
+    InputEventController::Release(this); // from here on the tutorial's steps say when the player may tap
     if (CurrentGroup() == Group::Stage1) SendMessageImmediate(Call_Tutorial_Next);
     co_await RealSeconds(0.5f);
     co_await FadeOut();

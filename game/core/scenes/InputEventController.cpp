@@ -1,19 +1,103 @@
 #include "game/core/scenes/InputEventController.h"
 
+#include "engine/object/RunInstance.h"
 #include "engine/ui/Pointer.h"
 
+using enum MessageID;
+
+namespace {
+
+enum class Held { Everything, BackKey, ForRequest };
+
+struct InputLocks : Object {
+    bool everything = false;
+    bool backKey = false;
+    Map<Ref<Object>, Held> holds;
+    bool mayBeHeld = true;
+};
+
+Ref<InputLocks> Locks() {
+    return RunInstance<InputLocks>();
+}
+
+bool IsHeld(Held what) {
+    return Locks()->holds.Values().Contains(what);
+}
+
+void UpdateWidgets() {
+    Pointer::SetEnabled(!Locks()->everything && !IsHeld(Held::Everything));
+}
+
+void Add(const Ref<Object>& holder, Held what) {
+    if (Locks()->mayBeHeld) Locks()->holds.Set(holder, what);
+    UpdateWidgets();
+}
+
+/// A dialog follows that ends the game, and whatever goes on behind it must not keep the player from that.
+void EndAllHolds() {
+    Locks()->holds.Clear();
+    Locks()->mayBeHeld = false;
+}
+
+} // namespace
+
+void InputEventController::Hold(const Ref<Object>& holder) {
+    Add(holder, Held::Everything);
+}
+
+void InputEventController::HoldBackKey(const Ref<Object>& holder) {
+    Add(holder, Held::BackKey);
+}
+
+void InputEventController::HoldForRequest(const Ref<Object>& packet) {
+    Add(packet, Held::ForRequest);
+}
+
+void InputEventController::Release(const Ref<Object>& holder) {
+    Locks()->holds.Remove(holder);
+    UpdateWidgets();
+}
+
+bool InputEventController::IsBackKeyFree() {
+    return !Locks()->everything && !Locks()->backKey && Locks()->holds.IsEmpty();
+}
+
+bool InputEventController::IsRequestOpen() {
+    return IsHeld(Held::ForRequest);
+}
+
 // A reset ends behind the closed curtain, with the input locked.
-void InputEventController::OnDestroyImpl() {
-    Pointer::SetEnabled(true);
+void InputEventController::AwakeImpl() {
+    MessageListener::AwakeImpl();
+    const auto locks = Locks();
+    locks->everything = locks->backKey = false;
+    locks->holds.Clear();
+    locks->mayBeHeld = true;
+    UpdateWidgets();
 }
 
 void InputEventController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({MessageID::Call_InputEvent_Lock, MessageID::Call_InputEvent_Unlock});
+    AddListener({Call_InputEvent_Lock, Call_InputEvent_Unlock, Call_InputEvent_BackKey_Lock,
+                 Call_InputEvent_BackKey_Unlock, Call_Net_DisableInputLock});
+    AddListener({Response_Net_Packet, Response_Net_Error, Response_Net_Guild, Response_Net_GuildError,
+                 Response_Net_Lobby, Response_Net_LobbyError});
 }
 
 void InputEventController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID == MessageID::Call_InputEvent_Lock) Pointer::SetEnabled(false);
-    if (msgID == MessageID::Call_InputEvent_Unlock) Pointer::SetEnabled(true);
+    switch (msgID) {
+    case Call_InputEvent_Lock: Locks()->everything = true; break;
+    case Call_InputEvent_Unlock: Locks()->everything = Locks()->backKey = false; break;
+    case Call_InputEvent_BackKey_Lock:
+    case Call_InputEvent_BackKey_Unlock: Locks()->backKey = msgID == Call_InputEvent_BackKey_Lock; break;
+    case Call_Net_DisableInputLock: EndAllHolds(); break;
+    default: return Release(data.As<Object>());
+    }
+    UpdateWidgets();
+}
+
+void InputEventController::OnFrame() {
+    for (const Ref<Object>& holder : Locks()->holds.Keys())
+        if (!holder) Release(holder);
 }

@@ -8,6 +8,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/sdk/managers/ReportManagers.h"
 
 using Quillon::SDKManagement::SDKVexaManager;
@@ -58,6 +59,7 @@ void SceneController::BeginLoad(const String& sceneName, bool push) {
     _loading = true;
     _loadingSceneName = sceneName;
     _loadingScenePush = push;
+    InputEventController::Hold(this);
     SendMessageImmediate(MessageID::Call_InputEvent_Lock);
     SendMessageImmediate(MessageID::Event_SceneChange_Start, sceneName);
 
@@ -68,6 +70,7 @@ void SceneController::BeginLoad(const String& sceneName, bool push) {
 void SceneController::BeginPop() {
     if (_loading) return;
     _loading = _loadingScenePop = true;
+    InputEventController::Hold(this);
     SendMessage(MessageID::Event_SceneChange_Start);
     CloseCurtain();
 }
@@ -167,6 +170,7 @@ void SceneController::SendQueuedMessages() {
 Task SceneController::OpenCurtain(String sceneName) {
     SendMessage(MessageID::Event_SceneChange_End, sceneName);
     co_await NextFrame();
+    InputEventController::Release(this);
     SendMessage(MessageID::Call_InputEvent_Unlock);
 }
 

@@ -64,10 +64,11 @@ int GameUtil::CalculateStageEnergy(const Ref<Data_User>& userData, const Ref<Tab
     if (floor && floor->IsCleared()) return 0;
 
     const Type_GameEvent discount = tower ? Type_GameEvent::HeartReduceTower : Type_GameEvent::HeartReduce;
+    int energy = stageTableData->need_energy;
     for (const Ref<GameEventInfo>& event : events)
         if (event->IsActive() && Type_GameEvent(event->EventInfo->type) == discount)
-            return CalculatEventValue(stageTableData->need_energy, event->EventInfo);
-    return stageTableData->need_energy;
+            energy = CalculatEventValue(stageTableData->need_energy, event->EventInfo);
+    return energy;
 }
 
 int GameUtil::CalculatEventValue(int beforeValue, const Ref<Network::Game_events>& gameEvent) {

@@ -9,6 +9,7 @@
 #include "game/core/LogManager.h"
 #include "game/core/Settings.h"
 #include "game/core/TextManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/start/InitMgr.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/NetworkController.h"
@@ -206,6 +207,7 @@ void NetworkController_Lobby::Send(const Ref<ChannelPacket>& packet) {
     };
     _lobbySocket->Emit(packet->Path, packet->RequestObjects, Callback(this, acknowledged));
     slot = packet;
+    InputEventController::HoldForRequest(packet);
 }
 
 void NetworkController_Lobby::OnCallback(const Ref<ChannelPacket>& packet, const String& payload) {

@@ -13,8 +13,8 @@ class GuildPacket_Base;
 
 /// The lobby channel: one Socket.IO connection that carries the guild's requests and the server's pushes.
 ///
-/// One guild request and one lobby request can be open at a time; another of the kind is dropped meanwhile. Posting
-/// one locks the player's input, so every other request ends in a message that unlocks it.
+/// One guild request and one lobby request can be open at a time; another of the kind is dropped meanwhile. An
+/// open one keeps the player from acting, so each ends in a message with its packet.
 class NetworkController_Lobby : public MessageListener {
 public:
     static String Server_Live();

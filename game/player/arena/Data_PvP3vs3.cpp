@@ -55,6 +55,19 @@ void Data_PvP3vs3::SetRating(int rating) {
     Rating = rating;
 }
 
+Ref<Data_PvP3vs3> Data_PvP3vs3::CopyTeams(const List<Ref<Data_Character_Zovurari>>& zovurariList) const {
+    const auto copy = New<Data_PvP3vs3>();
+    const auto fill = [&](const Teams& copies, const Teams& teams) {
+        for (const auto& team : teams) {
+            copies.Add(team ? team->Copy() : nullptr);
+            if (team) copies.Last()->SetZovurariList(zovurariList);
+        }
+    };
+    fill(copy->AttackTeams, AttackTeams);
+    fill(copy->DefenseTeams, DefenseTeams);
+    return copy;
+}
+
 int Data_PvP3vs3::AttackTeamPower() const {
     return SumPower(AttackTeams);
 }

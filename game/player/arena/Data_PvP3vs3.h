@@ -2,6 +2,7 @@
 
 #include "game/player/arena/Data_PvPStanding.h"
 
+class Data_Character_Zovurari;
 class Data_Team_Zovurari;
 class Data_User;
 class UITeamWindow_TeamInfo;
@@ -20,6 +21,9 @@ public:
     /// Teams and opponents are made anew.
     void Set(const Ref<Network::GroupArenaUserInfo>& groupArenaInfo, const Ref<Data_User>& userData);
     void SetRating(int rating);
+
+    /// Teams of the same characters, to be changed before the server has agreed. The rest is not copied.
+    Ref<Data_PvP3vs3> CopyTeams(const List<Ref<Data_Character_Zovurari>>& zovurariList) const;
 
     int AttackTeamPower() const;
     int DefenseTeamPower() const;

@@ -142,6 +142,7 @@ void UIPvP3vs3Window::SetUpTeams() {
         DealCharacters(_userData->Zovuraris, teams);
         SendMessageImmediate(Request_Net_Packet, UITeamWindow::CreateSidePacket(side, teams));
     };
-    setUp(UITeamWindow::PvPTeamNetType_Attack, _userData->PvP3vs3Data->AttackTeams);
-    setUp(UITeamWindow::PvPTeamNetType_Defence, _userData->PvP3vs3Data->DefenseTeams);
+    const auto wanted = _userData->PvP3vs3Data->CopyTeams(_userData->Zovuraris);
+    setUp(UITeamWindow::PvPTeamNetType_Attack, wanted->AttackTeams);
+    setUp(UITeamWindow::PvPTeamNetType_Defence, wanted->DefenseTeams);
 }

@@ -7,6 +7,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/CharacterMessages.h"
 #include "game/net/ErrorCode.h"
+#include "game/net/NetworkController.h"
 #include "game/net/packets/GachaPackets.h"
 #include "game/screens/gacha/Gacha.h"
 #include "game/screens/gacha/UICommonGachaCharacterProduction.h"
@@ -27,6 +28,12 @@ using State = UIStateInfoManager::Key;
 
 constexpr float MusicFadeSeconds = 0.5f;
 constexpr int MostReviewChances = 3;
+
+/// An HTTP status is not noted in the packet, but this one has ended the session.
+int CodeOf(const Ref<Packet_Base>& packet) {
+    const bool isLoggedOut = packet->ResponseCode > 0 && NetworkController::Credential().IsEmpty();
+    return isLoggedOut ? ErrorCode::kUnauthorized : packet->ResponseCode;
+}
 
 } // namespace
 
@@ -92,10 +99,9 @@ void UIGacha::OnError(const Ref<Packet_Base>& packet) {
     EndRequest(packet);
     if (!isOwnPaidDraw) return;
 
-    const int code = packet->ResponseCode;
+    const int code = CodeOf(packet);
     if (code != ErrorCode::kNotEnoughCash)
-        return ShowErrorDialog(packet->Error.IsEmpty() ? ErrorCode::GetText(code) : packet->Error, code, nullptr,
-                               Timing::AtOnce);
+        return ErrorCode::ShowDialog(code, packet->Error.IsEmpty() ? ErrorCode::GetText(code) : packet->Error);
     const int id = UIStateInfoManager::GetInfo(State::GachaID).As<int>().value_or(0);
     if (Table_Manager::Instance()->GetData<Table_Gacha_basic>(id)) ShowToast(TextManager::GetText("ui_popup_lackdia"));
 }
@@ -103,9 +109,6 @@ void UIGacha::OnError(const Ref<Packet_Base>& packet) {
 void UIGacha::EndRequest(const Ref<Packet_Base>& packet) {
     if (packet == _request) _request = nullptr;
     SendMessageImmediate(Call_Net_Error_PopupEnable, true);
-
-    // Every answer frees the back key, also one that comes in the middle of the presentation.
-    if (!UI->IsActive()) SendMessageImmediate(Call_InputEvent_BackKey_Lock);
 }
 
 void UIGacha::ResponseGachaPachet(const List<int>& gacha_hero_ids) {

@@ -6,6 +6,7 @@
 #include "engine/ui/Image.h"
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/screens/gacha/UICommonGachaCharacterProduction.h"
 #include "game/tables/CharacterTables.h"
 #include "game/ui/stack/OpenScreen.h"
@@ -55,20 +56,17 @@ void UIGachaReward_Slot::StartFade(bool isOut) {
 
 void UIGachaReward::AwakeImpl() {
     UIBase::AwakeImpl();
-    SendMessage(Call_InputEvent_Lock);
+    InputEventController::Hold(this);
 }
 
 void UIGachaReward::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_Gacha_Reward, Call_InputEvent_Unlock});
+    AddListener(Event_Gacha_Reward);
     Button_Exit->Clicked.Add(this, &UIGachaReward::OnClickExit);
 }
 
 void UIGachaReward::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
-    // The window stack frees the input when the screen has opened, which is too early.
-    if (msgID == Call_InputEvent_Unlock && !std::exchange(_isInputLockSet, true))
-        SendMessageImmediate(Call_InputEvent_Lock);
     if (msgID != Event_Gacha_Reward) return;
 
     for (const auto& drawn : data.As<List<Ref<UICommonGachaCharacterProduction::CharInfo>>>()) {
@@ -95,8 +93,7 @@ void UIGachaReward::Settle() {
         slot->Animation_GachaIntro->SetEnabled(false);
         slot->StartFade(true);
     }
-    _isInputLockSet = true;
-    SendMessage(Call_InputEvent_Unlock);
+    InputEventController::Release(this);
 }
 
 void UIGachaReward::OnClickExit() {

@@ -40,7 +40,7 @@ private:
     bool _isPiece = false;
 };
 
-/// All characters of a draw. The input is locked until a second after the last has come in.
+/// All characters of a draw. The input is held until a second after the last has come in.
 class UIGachaReward : public UIBase {
 public:
     Ref<Transform> Items;
@@ -62,5 +62,4 @@ private:
     void OnClickExit();
 
     List<Ref<UIGachaReward_Slot>> _listSlot;
-    bool _isInputLockSet = false; // the lock has been renewed, or is no longer wanted
 };

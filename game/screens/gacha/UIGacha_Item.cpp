@@ -12,6 +12,7 @@
 #include "game/core/TextManager.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/GachaPackets.h"
+#include "game/net/packets/UserPackets.h"
 #include "game/player/Data_User.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/GachaTables.h"
@@ -73,12 +74,14 @@ void UIGacha_Item::AwakeImpl() {
 
 void UIGacha_Item::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener(Event_RewardVideo_End);
+    AddListener({Event_RewardVideo_End, Response_Net_Error});
 }
 
 void UIGacha_Item::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
-    if (msgID == Event_RewardVideo_End && _info && HasFreeDraw()) _isAddDisable = true;
+    if (!_info || !HasFreeDraw()) return;
+    if (msgID == Event_RewardVideo_End) _isAddDisable = true;
+    if (data.As<Network::Packet_UserAdvertisement>() || data.As<Network::Packet_GachaFree>()) ShowFreeDraw();
 }
 
 void UIGacha_Item::OnFrame() {
@@ -249,6 +252,7 @@ void UIGacha_Item::OnClickMulty() {
 }
 
 void UIGacha_Item::OnclickAd() {
+    if (_isAddDisable) return;
     NoteDraw(true);
     PlayClick();
     SendMessage(Event_Gacha_ReadyFree, _info->id);

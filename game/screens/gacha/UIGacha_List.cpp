@@ -70,8 +70,8 @@ void UIGacha_List::OnEnable() {
     ResetToLast();
 }
 
-void UIGacha_List::OnFocus(bool focused) {
-    if (focused) UpdateGameEvent();
+void UIGacha_List::OnFrame() {
+    if (_gachaDiscountRate != FindDiscountRate()) UpdateGameEvent(); // an event ends at its second
 }
 
 void UIGacha_List::AddMessageListener() {
@@ -132,10 +132,14 @@ Ref<GachaInfo> UIGacha_List::FindNetInfo(int id) const {
     return _listNetGachaInfo.Find([id](const Ref<GachaInfo>& info) { return info && info->gacha == id; });
 }
 
-void UIGacha_List::UpdateGameEvent() {
+int UIGacha_List::FindDiscountRate() const {
     const auto event = _listGameEvent.Find(
         [](const auto& each) { return each->EventInfo->type == int(Type_GameEvent::DiscountGacha); });
-    _gachaDiscountRate = event && event->IsActive() ? event->EventInfo->value : 0;
+    return event && event->IsActive() ? event->EventInfo->value : 0;
+}
+
+void UIGacha_List::UpdateGameEvent() {
+    _gachaDiscountRate = FindDiscountRate();
     for (const Ref<UIGacha_Item>& item : _gachaItems)
         if (item) item->SetDiscountRate(_gachaDiscountRate);
 }

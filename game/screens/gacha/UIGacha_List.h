@@ -51,7 +51,7 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnFirstFrame() override;
     void OnEnable() override;
-    void OnFocus(bool focused) override;
+    void OnFrame() override;
 
 private:
     void OnAnswer(const Ref<Network::Packet_Base>& packet);
@@ -60,6 +60,7 @@ private:
     bool IsVisible(const Ref<Table_Gacha_basic>& row) const;
     void Step(bool next);
 
+    int FindDiscountRate() const;
     Ref<Network::GachaInfo> FindNetInfo(int id) const;
     Ref<UIGacha_Item> GetItem(int index) const;
     void Fill(const Ref<UIGacha_Item>& item);

@@ -6,7 +6,6 @@
 #include "game/player/rewards/Data_Vault.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
 
@@ -24,14 +23,12 @@ void UILustrelPass::OnFirstFrame() {
 
 void UILustrelPass::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_LustrelPath_OnClick_Tap, Response_Shop_Commodity});
+    AddListener(Event_LustrelPath_OnClick_Tap);
 }
 
 void UILustrelPass::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
     if (msgID == Event_LustrelPath_OnClick_Tap) _hasTab = true;
-    if (msgID == Response_Shop_Commodity && GetGameObject()->IsActiveInTree())
-        OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result_First, ID_ShopGoods::LustrelPass}});
 }
 
 Any UILustrelPass_Button_Tap::GetChoice() const {

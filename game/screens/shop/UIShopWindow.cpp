@@ -100,6 +100,10 @@ void UIShop_Button_Tap::SetAnalytics(UIShopWindow_Tap tap) {
             GameAnalyticsManager::Instance()->DesignEvent(GameAnalyticsManager::Event1::Shop, action, "On");
 }
 
+void UIShopTapWindow::OnFirstFrame() {
+    if (Window->IsActive()) Follow(Tap);
+}
+
 void UIShopTapWindow::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({Event_Shop_Click_Tap, Event_Shop_ForceClick_Tap, Response_Net_Packet});

@@ -71,6 +71,7 @@ public:
     Ref<GameObject> Window;
 
 protected:
+    void OnFirstFrame() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 

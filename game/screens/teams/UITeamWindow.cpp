@@ -88,8 +88,10 @@ void UITeamWindow::SetUserData(const Ref<Data_User>& userData) {
 
     _pvpData = UIStateInfoManager::GetInfo(Key::TeamUI_PvP_Data).As<Data_PvP>();
     if (_pvpData) return SendMessage(Event_PvPTeam_SelectedTeamSlot, PvPTeamType_Attack);
-    _pvp3vs3Data = UIStateInfoManager::GetInfo(Key::TeamUI_PvP3vs3_Data).As<Data_PvP3vs3>();
-    if (!_pvp3vs3Data) return SendMessage(Event_Team_SelectedTeamSlot, 0);
+    const auto arena = UIStateInfoManager::GetInfo(Key::TeamUI_PvP3vs3_Data).As<Data_PvP3vs3>();
+    if (!arena) return SendMessage(Event_Team_SelectedTeamSlot, 0);
+    _pvp3vs3Data = arena->CopyTeams(userData->Zovuraris);
+    UIStateInfoManager::SetInfo(Key::TeamUI_PvP3vs3_Data, _pvp3vs3Data); // the tabs and the list show what is edited
     SendMessage(Event_PvP3vs3Team_SelectedTeamSlot, PvPTeamType_Attack);
     SendMessage(Event_PvP3vs3Team_SelectedTeamSubSlot, 0);
 }

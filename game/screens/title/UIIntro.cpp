@@ -1,5 +1,6 @@
 #include "game/screens/title/UIIntro.h"
 
+#include "engine/anim/Tween.h"
 #include "engine/device/Application.h"
 #include "engine/device/Device.h"
 #include "engine/text/Format.h"
@@ -24,7 +25,8 @@ void UIIntro::AwakeImpl() {
     for (const Ref<GameObject>& part : {Loading, TouchToStart, TutorialTest}) part->SetActive(false);
 
     const auto onPublisherLogin = [this](const Ref<Nimbla::Result>& result, const Ref<Nimbla::AccountInfo>&) {
-        if (!result->IsSuccess()) OnRefusal();
+        // A login that is switched off is refused before the title has heard of the touch.
+        if (!result->IsSuccess()) After(this, 0, Clock::Real, &UIIntro::OnRefusal);
     };
     if (Device::IsMobile()) Nimbla::Account::Service()->AddLoginEvent({this, onPublisherLogin});
 }

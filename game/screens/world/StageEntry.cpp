@@ -17,9 +17,10 @@
 using enum MessageID;
 
 Ref<Network::Game_events> FindRunningEvent(const Any& eventList, Type_GameEvent type) {
+    Ref<Network::Game_events> last;
     for (const Ref<GameEventInfo>& event : eventList.As<List<Ref<GameEventInfo>>>())
-        if (event->IsActive() && event->EventInfo->type == int(type)) return event->EventInfo;
-    return nullptr;
+        if (event->IsActive() && event->EventInfo->type == int(type)) last = event->EventInfo;
+    return last;
 }
 
 bool HasHeartsFor(const Ref<Data_User>& user, int cost) {

@@ -9,7 +9,7 @@ namespace Network {
 struct Game_events;
 }
 
-/// Of a `Response_GameEvent_List`, the first running event of a kind, which is the one that the server applies.
+/// Of a `Response_GameEvent_List`, the last running event of a kind, which is the one that the server applies.
 Ref<Network::Game_events> FindRunningEvent(const Any& eventList, Type_GameEvent type);
 
 /// If not, the player is offered more.

@@ -38,6 +38,9 @@ public:
     /// Whether the name is not switched off. The list is fetched once in a run.
     static bool checkMethodEnable(const String& target);
 
+    /// The answer to whoever waits for what is switched off.
+    static void callbackRecovery(const Ref<BridgeCallBack>& callBack);
+
     /// A finished message, through the platform's channel.
     static void Send(const JsonObject& message);
 
@@ -57,7 +60,6 @@ private:
 
     static Any CallSyncInternal(const String& target, const Any& param);
     static String FetchRecoveryMethods();
-    static void callbackRecovery(const Ref<BridgeCallBack>& callBack);
 };
 
 /// Writes the messages for one platform, whose class gives the two `Transmit`. As they stand here, they drop what they

@@ -33,8 +33,11 @@ List<String> Required(const List<String>& texts) {
     return texts;
 }
 
-/// For what waits for the player or the device, and so has no time limit: the answers come as an event.
+/// For what waits for the player or the device, and so has no time limit: the answers come as an event. While either is
+/// switched off, nobody must be left waiting, nor pay unheard.
 void CallForEvent(const String& method, const Any& param, const String& event, const Ref<BridgeCallBack>& handler) {
+    for (const String& name : {event, method})
+        if (!Gantrel::checkMethodEnable(name)) return Gantrel::callbackRecovery(handler);
     Gantrel::Listen(event, handler);
     Gantrel::Call(method, param);
 }

@@ -30,12 +30,19 @@ String FormatFrame(const String& line) {
     return Strings::Replace(Strings::Left(line, at), ":", ".") + "(at " + Strings::Substring(line, path);
 }
 
+/// A plain number would stay at 0, which is success.
+bool HasEmptyCode(const String& json) {
+    const auto members = Json::Parse(json).As<Map<String, Any>>();
+    return members.ContainsKey("code") && !members["code"];
+}
+
 } // namespace
 
 Ref<Object> SdkUtil::ToObject(const String& json, const Ref<Object>& blank) {
     try {
         const Ref<Object> record = blank->GetType().Create().AsObject();
         Json::Fill(json, record);
+        if (HasEmptyCode(json)) throw FormatError("The answer's code is null");
         return record;
     } catch (const Error& error) {
         Report(error);

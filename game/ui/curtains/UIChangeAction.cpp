@@ -1,53 +1,55 @@
 #include "game/ui/curtains/UIChangeAction.h"
 
 #include "engine/anim/Skeleton.h"
+#include "game/core/scenes/InputEventController.h"
+#include "game/ui/curtains/Curtain.h"
+
+using enum MessageID;
 
 void UIChangeAction::AwakeImpl() {
     MessageListener::AwakeImpl();
-    ScreenFx->Completed.Add(this, &UIChangeAction::OnAnimationEnd);
+    _curtain = New<Curtain>(ScreenFx);
 }
 
 void UIChangeAction::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({MessageID::Call_ChangeAction_Show, MessageID::Call_ChangeAction_Hide});
+    AddListener({Call_ChangeAction_Show, Call_ChangeAction_Hide});
 }
 
 void UIChangeAction::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (!GetGameObject()->IsActiveInTree()) return; // the scene lies under another
-    if (msgID == MessageID::Call_ChangeAction_Show) Cover();
-    if (msgID == MessageID::Call_ChangeAction_Hide) Uncover();
+    if (msgID == Call_ChangeAction_Show) Cover();
+    if (msgID == Call_ChangeAction_Hide) Uncover();
 }
 
 void UIChangeAction::Cover() {
-    if (!ScreenFx->GetGameObject()->IsActive()) return Play(Animaiton_ScreenIn);
-    if (ScreenFx->GetCurrent()->GetName() == Animaiton_ScreenIn) _uncoverDue = false;
-    SendMessage(MessageID::Event_ChangeAction_Showed);
+    if (_curtain->IsOpen()) return Close();
+    if (_curtain->IsClosing()) _uncoverDue = false;
+    SendMessage(Event_ChangeAction_Showed);
 }
 
 void UIChangeAction::Uncover() {
-    if (ScreenFx->GetGameObject()->IsActive() && !_animation) return Play(Animaiton_ScreenOut);
-    if (_animation && ScreenFx->GetCurrent()->GetName() == Animaiton_ScreenIn) _uncoverDue = true;
-    SendMessage(MessageID::Event_ChangeAction_Hidden);
+    if (_curtain->IsClosed()) return Open();
+    if (_curtain->IsClosing()) _uncoverDue = true;
+    SendMessage(Event_ChangeAction_Hidden);
 }
 
-void UIChangeAction::Play(const String& animation) {
-    _animation = true;
-    SendMessageImmediate(MessageID::Call_InputEvent_Lock);
-    ScreenFx->GetGameObject()->SetActive(true);
-    ScreenFx->Play(animation);
+void UIChangeAction::Close() {
+    InputEventController::HoldBackKey(this); // it would close the screen that is to open the curtain
+    SendMessageImmediate(Call_InputEvent_Lock);
+    _curtain->Close({this, [this] {
+                         SendMessageImmediate(Call_InputEvent_Unlock);
+                         SendMessage(Event_ChangeAction_Showed);
+                         if (_uncoverDue) Open();
+                     }});
 }
 
-void UIChangeAction::OnAnimationEnd(const Ref<TrackEntry>& entry) {
-    _animation = false;
-    if (entry->GetName() == Animaiton_ScreenIn) {
-        SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
-        SendMessage(MessageID::Event_ChangeAction_Showed);
-        if (_uncoverDue) Play(Animaiton_ScreenOut);
-        return;
-    }
-    ScreenFx->ClearTracks();
-    ScreenFx->GetGameObject()->SetActive(false);
-    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
-    if (!std::exchange(_uncoverDue, false)) SendMessage(MessageID::Event_ChangeAction_Hidden);
+void UIChangeAction::Open() {
+    SendMessageImmediate(Call_InputEvent_Lock);
+    _curtain->Open({this, [this] {
+                        InputEventController::Release(this);
+                        SendMessageImmediate(Call_InputEvent_Unlock);
+                        if (!std::exchange(_uncoverDue, false)) SendMessage(Event_ChangeAction_Hidden);
+                    }});
 }

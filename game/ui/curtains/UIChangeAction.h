@@ -2,16 +2,13 @@
 
 #include "game/core/bus/MessageListener.h"
 
+class Curtain;
 class Skeleton;
-class TrackEntry;
 
 /// The curtain behind which screens are changed within a scene. Every request gets its event, one that does not fit
 /// the curtain's state in the next frame.
 class UIChangeAction : public MessageListener {
 public:
-    static constexpr char Animaiton_ScreenIn[] = "in";
-    static constexpr char Animaiton_ScreenOut[] = "out";
-
     /// Switched off while nothing is covered.
     Ref<Skeleton> ScreenFx;
 
@@ -23,9 +20,9 @@ protected:
 private:
     void Cover();
     void Uncover();
-    void Play(const String& animation);
-    void OnAnimationEnd(const Ref<TrackEntry>& entry);
+    void Close();
+    void Open();
 
-    bool _animation = false;  // one is playing
+    Ref<Curtain> _curtain;
     bool _uncoverDue = false; // it was asked for, and answered, while the curtain was still closing
 };

@@ -1,5 +1,7 @@
 #include "game/ui/curtains/UINetLodingController.h"
 
+#include "game/core/scenes/InputEventController.h"
+
 using enum MessageID;
 
 void UINetLodingController::AwakeImpl() {
@@ -16,19 +18,12 @@ void UINetLodingController::AddMessageListener() {
 
 void UINetLodingController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    switch (msgID) {
-    case Request_Net_Packet:
-    case Request_Net_Guild: return ShowLoding();
-    case Response_Net_Packet:
-    case Response_Net_Error:
-    case Response_Net_Guild:
-    case Response_Net_GuildError:
-    case Event_Net_GuildError: return HideLoading();
-    case Call_Net_DisableInputLock: // a dialog follows that ends the game, and nothing may cover that
+    if (msgID == Call_Net_DisableInputLock) { // a dialog follows that ends the game, and nothing may cover that
         MoveWindow->GetGameObject()->Destroy();
         return GetGameObject()->Destroy();
-    default: break;
     }
+    if (InputEventController::IsRequestOpen()) ShowLoding();
+    else HideLoading();
 }
 
 void UINetLodingController::ShowLoding() {

@@ -3,7 +3,7 @@
 #include "engine/anim/Tween.h"
 #include "game/core/bus/MessageListener.h"
 
-/// Blocks touches while a request to the server is open, and slides a bar into view when the answer is slow.
+/// Blocks touches while any request to the server is open, and slides a bar into view when the answer is slow.
 class UINetLodingController : public MessageListener {
 public:
     // In real seconds.

@@ -4,6 +4,9 @@
 #include "engine/ui/Image.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/start/GameInit.h"
+#include "game/ui/curtains/Curtain.h"
+
+using enum MessageID;
 
 namespace {
 
@@ -19,43 +22,36 @@ bool IsStarting() {
 
 void UISceneChangeAction::AwakeImpl() {
     MessageListener::AwakeImpl();
-    ScreenFx->Completed.Add(this, &UISceneChangeAction::EndTrackEntryDelegate);
+    _curtain = New<Curtain>(ScreenFx);
 }
 
 void UISceneChangeAction::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener(
-        {MessageID::Call_Scene_Load, MessageID::Event_SceneChange_Start_ActionBegin, MessageID::Event_SceneChange_End});
+    AddListener({Call_Scene_Load, Event_SceneChange_Start_ActionBegin, Event_SceneChange_End});
 }
 
 void UISceneChangeAction::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    const bool shown = ScreenFx->GetGameObject()->IsActive();
     switch (msgID) {
-    case MessageID::Call_Scene_Load: MessageManager::SendMessage(MessageID::Event_SceneChange_Start); [[fallthrough]];
-    case MessageID::Event_SceneChange_Start_ActionBegin:
-        if (!shown) Play(Animaiton_ScreenIn);
+    case Call_Scene_Load: MessageManager::SendMessage(Event_SceneChange_Start); [[fallthrough]];
+    case Event_SceneChange_Start_ActionBegin:
+        if (_curtain->IsOpen()) Close();
         break;
-    case MessageID::Event_SceneChange_End:
-        if (shown && !_animation) Play(Animaiton_ScreenOut);
+    case Event_SceneChange_End:
+        if (_curtain->IsClosed()) Open();
         break;
     default: break;
     }
 }
 
-void UISceneChangeAction::Play(const String& animation) {
-    _animation = true;
-    SendMessageImmediate(MessageID::Call_InputEvent_Lock);
-    ScreenFx->GetGameObject()->SetActive(true);
-    ScreenFx->TimeScale = animation == Animaiton_ScreenIn && IsStarting() ? ClosingSpeedAtStart : 1;
-    ScreenFx->Play(animation);
+void UISceneChangeAction::Close() {
+    SendMessageImmediate(Call_InputEvent_Lock);
+    ScreenFx->TimeScale = IsStarting() ? ClosingSpeedAtStart : 1;
+    _curtain->Close({this, [] { MessageManager::SendMessage(Event_SceneChange_Start_ActionEnd); }});
 }
 
-void UISceneChangeAction::EndTrackEntryDelegate(const Ref<TrackEntry>& trackEntry) {
-    _animation = false;
-    if (trackEntry->GetName() == Animaiton_ScreenIn)
-        return MessageManager::SendMessage(MessageID::Event_SceneChange_Start_ActionEnd);
-    ScreenFx->ClearTracks();
-    ScreenFx->GetGameObject()->SetActive(false);
-    MessageManager::SendMessage(MessageID::Event_SceneChange_End_ActionEnd);
+void UISceneChangeAction::Open() {
+    SendMessageImmediate(Call_InputEvent_Lock);
+    ScreenFx->TimeScale = 1;
+    _curtain->Open({this, [] { MessageManager::SendMessage(Event_SceneChange_End_ActionEnd); }});
 }

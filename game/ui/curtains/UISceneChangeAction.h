@@ -2,16 +2,13 @@
 
 #include "game/core/bus/MessageListener.h"
 
+class Curtain;
 class Skeleton;
-class TrackEntry;
 
 /// The curtain around every change of scene. The scene controller waits for it to have closed and to have opened, and
 /// is also the one that unlocks the input. A request that does not fit the curtain's state is ignored.
 class UISceneChangeAction : public MessageListener {
 public:
-    static constexpr char Animaiton_ScreenIn[] = "in";
-    static constexpr char Animaiton_ScreenOut[] = "out";
-
     /// Switched off while nothing is covered.
     Ref<Skeleton> ScreenFx;
 
@@ -21,8 +18,8 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
-    void Play(const String& animation);
-    void EndTrackEntryDelegate(const Ref<TrackEntry>& trackEntry);
+    void Close();
+    void Open();
 
-    bool _animation = false; // one is playing
+    Ref<Curtain> _curtain;
 };

@@ -8,6 +8,7 @@
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/player/TutorialDataManager.h"
@@ -24,18 +25,6 @@ using Key = UIStateInfoManager::Key;
 
 /// Presses that come closer together count once.
 constexpr float PressSeconds = 0.1f;
-
-constexpr MessageID Locking[] = {
-    Event_SceneChange_Start, Call_InputEvent_Lock, Call_InputEvent_BackKey_Lock,
-    Request_Net_Packet,      Request_Net_Guild,    Request_Net_Lobby,
-    Call_Scene_Load,         Event_UI_Show,
-};
-
-constexpr MessageID Unlocking[] = {
-    Event_SceneChange_End,   Call_InputEvent_Unlock, Call_InputEvent_BackKey_Unlock,
-    Response_Net_Packet,     Response_Net_Error,     Response_Net_Guild,
-    Response_Net_GuildError, Response_Net_Lobby,     Response_Net_LobbyError,
-};
 
 bool IsOneOf(const String& name, std::initializer_list<String> names) {
     return std::ranges::count(names, name) > 0;
@@ -56,12 +45,10 @@ void BackKeyController::AwakeImpl() {
 
 void BackKeyController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    for (const MessageID msgID : Locking) AddListener(msgID);
-    for (const MessageID msgID : Unlocking) AddListener(msgID);
-    AddListener({Call_PopupDialog_Exit, Call_Popup_HideAllPopup, Call_MegaMenu_Show, Call_MegaMenu_Hide, Event_UI_Hide,
-                 Call_BackKey_Register, Call_BackKey_Unregister, Call_BackKey_AllUnregister, Call_BackKey_PopBack,
-                 Call_BackKey_SetManual, Call_Popup_ToPopuppCanvas, Event_Tutorial_Begin, Event_Tutorial_End,
-                 Call_ChangeAction_Show, Call_ChangeAction_Hide});
+    AddListener({Call_Scene_Load, Event_SceneChange_End, Event_UI_Show, Event_UI_Hide, Call_PopupDialog_Exit,
+                 Call_Popup_HideAllPopup, Call_MegaMenu_Show, Call_MegaMenu_Hide, Call_BackKey_Register,
+                 Call_BackKey_Unregister, Call_BackKey_AllUnregister, Call_BackKey_PopBack, Call_BackKey_SetManual,
+                 Call_Popup_ToPopuppCanvas, Event_Tutorial_Begin, Event_Tutorial_End});
 }
 
 void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -75,7 +62,6 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
         break;
     case Event_UI_Show:
         _currentWindowUIName = name;
-        _curtainAwaitsScreen = false;
         _backTask.Stop();
         break;
     case Event_UI_Hide:
@@ -85,8 +71,6 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
     case Call_Popup_HideAllPopup: return EndQuitQuestion(); // the dialog goes without an answer
     case Call_MegaMenu_Show:
     case Call_MegaMenu_Hide: _megaMenuShowed = msgID == Call_MegaMenu_Show; break;
-    case Call_ChangeAction_Show:
-    case Call_ChangeAction_Hide: _curtainAwaitsScreen = msgID == Call_ChangeAction_Show; break;
     case Event_Tutorial_Begin:
     case Event_Tutorial_End: _tutorial = msgID == Event_Tutorial_Begin; break;
     case Call_BackKey_Register: return Register(name);
@@ -102,22 +86,20 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
     case Call_BackKey_PopBack: return PopBack();
     default: break;
     }
-
-    if (std::ranges::count(Locking, msgID) > 0) _inputLock = true;
-    if (std::ranges::count(Unlocking, msgID) > 0) _inputLock = false;
 }
 
 void BackKeyController::OnFrame() {
     // A tap overrules a press that still waits. Else both could be meant for one screen, and close two.
     if (Input::PointerWentUp()) return _backTask.Stop();
-    if (_inputLock || !Input::KeyWentDown(KeyCode::Escape) || TutorialDataManager::Instance()->IsTutorialPlay) return;
+    if (!Input::KeyWentDown(KeyCode::Escape) || !InputEventController::IsBackKeyFree()) return;
+    if (TutorialDataManager::Instance()->IsTutorialPlay) return;
     _backTask.Stop();
     _backTask = Start(CheckPopBack());
 }
 
 Task BackKeyController::CheckPopBack() {
     co_await RealSeconds(PressSeconds);
-    if (!_inputLock) PopBack();
+    if (InputEventController::IsBackKeyFree()) PopBack();
 }
 
 /// A screen that opens while a dialog does lies beneath that.
@@ -151,7 +133,7 @@ void BackKeyController::LeaveScene() {
     for (const String& entry : entries)
         if (Strings::Contains(entry, PopupController::Popup)) SendMessageImmediate(Call_BackKey_Back, entry);
     _currentWindowUIName = nullptr;
-    _megaMenuShowed = _curtainAwaitsScreen = false; // both go with their scene
+    _megaMenuShowed = false; // it goes with its scene
 }
 
 void BackKeyController::PopBack() {
@@ -160,15 +142,8 @@ void BackKeyController::PopBack() {
     if (_currentWindowUIName == Name::PvPBattle_Result_Success && UIStateInfoManager::ContainsKey(Key::PvP_Quick))
         return LeaveQuickResult();
     if (IsBattleResult(_currentWindowUIName)) return QuitOrCloseDialog();
-    if (IsScreenLeadingOn() && !_windowStack.Contains(PopupController::Popup)) return;
     if (_windowStack.IsEmpty()) return GoBackWithoutEntry();
     CloseTopEntry();
-}
-
-/// The lock does not protect these moments, since any answer of the server lifts it. Closed now, a screen would leave
-/// its curtain down for good, and the versus screen its match unplayed.
-bool BackKeyController::IsScreenLeadingOn() const {
-    return _curtainAwaitsScreen || _currentWindowUIName == Name::PvP_Loading;
 }
 
 void BackKeyController::LeaveQuickResult() {

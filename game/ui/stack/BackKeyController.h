@@ -6,7 +6,7 @@
 /// pauses the battle or asks whether to quit.
 class BackKeyController : public MessageListener {
 public:
-    /// What a press does, without its short wait and whatever the locks say.
+    /// What a press does, without its short wait and whatever is locked.
     void PopBack();
 
     // The game stands still while either asks.
@@ -28,7 +28,6 @@ private:
     int FindTopScreen() const;
     void Unregister(const String& name);
     void LeaveScene();
-    bool IsScreenLeadingOn() const;
 
     void LeaveQuickResult();
     void GoBackWithoutEntry();
@@ -39,13 +38,11 @@ private:
     void AskToQuit(const Callback<void()>& onYes);
     void EndQuitQuestion();
 
-    bool _inputLock = false;
     List<String> _windowStack;   // what can be closed, the foremost last: screens by their object's name, and dialogs
     String _currentWindowUIName; // the template of the screen last shown
     bool _showExitPopup = false;
     bool _tutorial = false;
     bool _megaMenuShowed = false;
-    bool _curtainAwaitsScreen = false;
     Map<String, bool> _manualWindow; // the screens that answer the key themselves
     TaskHandle _backTask;
 };

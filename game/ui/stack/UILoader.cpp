@@ -10,6 +10,7 @@
 #include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
+#include "game/ui/curtains/Curtain.h"
 #include "game/ui/stack/UIDirection_Base.h"
 #include "game/ui/stack/UIGlobalCanvas.h"
 #include "game/ui/stack/WindowUIName.h"
@@ -73,7 +74,7 @@ bool UILoader::CheckWindow(const String& windowName) {
 
 void UILoader::AwakeImpl() {
     MessageListener::AwakeImpl();
-    if (ScreenFx) ScreenFx->Completed.Add(this, &UILoader::OnTransitionEnd);
+    if (ScreenFx) _curtain = New<Curtain>(ScreenFx);
 }
 
 void UILoader::OnDestroyImpl() {
@@ -329,22 +330,18 @@ Task UILoader::UnloadUnusedAssets(String windowName) {
 void UILoader::ScreenIn(const Callback<void()>& whenCovered) {
     _whenCovered.Add(whenCovered);
     if (_whenCovered.Count() > 1) return;
-    ScreenFx->GetGameObject()->SetActive(true);
-    ScreenFx->Play(Animaiton_ScreenIn);
+    _curtain->Close({this, &UILoader::OnCovered});
     _loadFx = true;
 }
 
 void UILoader::ScreenOut() {
     if (!_whenCovered.IsEmpty() || !std::exchange(_loadFx, false)) return;
     if (Loading) Loading->SetActive(false);
-    ScreenFx->GetGameObject()->SetActive(true);
-    ScreenFx->Play(Animaiton_ScreenOut);
+    _curtain->Open();
 }
 
-void UILoader::OnTransitionEnd(const Ref<TrackEntry>& entry) {
+void UILoader::OnCovered() {
     ScreenFx->GetGameObject()->SetActive(false);
-    ScreenFx->ClearTracks();
-    if (entry->GetName() != Animaiton_ScreenIn) return;
     if (Loading) Loading->SetActive(true);
     for (const Callback<void()>& change : std::exchange(_whenCovered, {})) change();
 }

@@ -2,9 +2,9 @@
 
 #include "game/core/bus/MessageListener.h"
 
+class Curtain;
 class Msg_DeliveryData;
 class Skeleton;
-class TrackEntry;
 
 /// A scene's stack of screens: it makes, shows, covers and destroys them on the messages of OpenScreen.h, and locks the
 /// input meanwhile. It also owns the tutorial's overlay.
@@ -16,9 +16,6 @@ class TrackEntry;
 /// whether its screen is still open and what lies above it.
 class UILoader : public MessageListener {
 public:
-    static constexpr char Animaiton_ScreenIn[] = "in";
-    static constexpr char Animaiton_ScreenOut[] = "out";
-
     /// The game seconds until a covered screen is switched off, or a replaced one destroyed.
     static constexpr float AddHideDuration = 0.15f;
 
@@ -67,7 +64,7 @@ private:
 
     void ScreenIn(const Callback<void()>& whenCovered);
     void ScreenOut();
-    void OnTransitionEnd(const Ref<TrackEntry>& entry);
+    void OnCovered();
 
     void PushTutorial();
     void MoveTutorial(MessageID request);
@@ -83,6 +80,7 @@ private:
     Map<Ref<GameObject>, bool> _windowPushTypes; // for every screen that exists, whether it is a popup
     Arguments _deliveryQueue;                    // for the latest push that is under way, or else for the next
     bool _queueIsClaimed = false;
+    Ref<Curtain> _curtain; // with the `ScreenFx`
     List<Callback<void()>> _whenCovered;
     Ref<GameObject> _tutorial;
     int index = 0; // the screens made so far

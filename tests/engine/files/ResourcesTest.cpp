@@ -2,9 +2,9 @@
 
 #include <gmock/gmock.h>
 
+#include "tests/support/Frames.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/TempFolder.h"
-#include "tests/support/Frames.h"
 
 namespace {
 

@@ -40,11 +40,15 @@ protected:
         return dialog() ? dialog()->Value1.ToString().Str() : "logo";
     }
 
-    void Touch(const String& button) {
+    void TouchTitle() {
         WaitFor("TouchToStart/StartButton");
         if (IsShown("LoginNotice/root")) Tap("LoginNotice/Close");
         StepSeconds(1);
         Tap("TouchToStart/StartButton");
+    }
+
+    void Touch(const String& button) {
+        TouchTitle();
         ASSERT_TRUE(StepUntil([&] { return IsShown(button); }));
         Tap(button);
     }
@@ -161,6 +165,19 @@ TEST_F(PhoneStart, TheTitleComesBackAfterACancelledOrRefusedLogin) {
     Touch("NativeQuestion/Agree");
     ASSERT_TRUE(StepWhileWaiting([&] { return bus.Count(Event_Login_SyncEnd) > 0; }));
     EXPECT_EQ(server.GetRequests("/accounts/accountlogin").size(), 2u);
+}
+
+TEST_F(PhoneStart, TheTitleComesBackAtOnceWhileTheLoginIsSwitchedOff) {
+    for (const char* list : {R"("[\"requestLoginResult\"]")", R"("[\"requestLogin\"]")"}) {
+        Begin();
+        phone->native->SetAnswer("requestGetExperiment", list);
+        ExpectError("Login Failed");
+        TouchTitle();
+        StepSeconds(1);
+        EXPECT_TRUE(IsShown("TouchToStart/StartButton")) << list;
+        EXPECT_FALSE(IsShown("Loading")) << list;
+        EXPECT_TRUE(phone->CallsOf("requestLogin").empty()) << "nobody would hear the answer";
+    }
 }
 
 TEST_F(PhoneStart, TheGameEndsEvenIfTheAccountCannotBeLoggedOut) {

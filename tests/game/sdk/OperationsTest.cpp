@@ -262,12 +262,13 @@ TEST_F(Operations, NoBrokenAnswerCountsAsSuccess) {
     const auto sdk = QuillonMgr::instance()->SDK;
     std::vector<int> codes;
     const auto note = [&](const auto& record) { codes.push_back(record->code); };
-    for (const char* data : {"null", "[]", R"("ok")", R"({"code": "0"})", R"({"code": 0, "userInfo": "ann"})"}) {
+    for (const char* data :
+         {"null", "[]", R"("ok")", R"({"code": "0"})", R"({"code": null})", R"({"code": 0, "userInfo": "ann"})"}) {
         native->SetAnswer("guestLoginInterface", data);
         sdk->SdkGuestLoginInterface({nullptr, note});
     }
     StepFrames();
-    EXPECT_EQ(std::exchange(codes, {}), std::vector(5, CallbackResult::Unreadable));
+    EXPECT_EQ(std::exchange(codes, {}), std::vector(6, CallbackResult::Unreadable));
 
     ExpectError("接口访问失败 5 spoilt");
     native->Spoil("requestGetLocationByIp", StandInSdk::Fault::Failure);

@@ -45,8 +45,7 @@ void UIBattlePvPLoading::OnMessage(MessageID msgID, const Any& sender, const Any
     if (msgID == Event_PvPBattle_LoadingEnd) Window->SetActive(false);
     if (msgID != Event_PvPBattle_LoadingFinish) return;
     ResumeGame();
-    _loaded = true;
-    SendMessageImmediate(Call_InputEvent_Unlock);
+    ReleaseInput();
     Start(UnloadUnusedAssets());
 }
 

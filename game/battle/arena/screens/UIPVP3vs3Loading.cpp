@@ -7,6 +7,7 @@
 #include "game/battle/messages/Msg_BattlePvPReady.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameUtil.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/player/Data_User.h"
 #include "game/player/arena/Data_PvPEnemy.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
@@ -65,19 +66,17 @@ void UIPVP3vs3Loading_Team::ShowMembers(const Ref<Data_Team_Characters>& team) {
 
 void UIPVP3vs3Loading::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Event_PvPBattle_LoadingInfo, Event_PvPBattle_LoadingEnd, Event_UI_Showed});
+    AddListener({Event_PvPBattle_LoadingInfo, Event_PvPBattle_LoadingEnd});
 }
 
 void UIPVP3vs3Loading::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (const auto info = data.As<Msg_PvPBattleLoading>()) Fill(info);
     if (msgID == Event_PvPBattle_LoadingEnd) Start(Go());
-
-    // Every screen frees the input once it stands. The back key would close this one, with the battle already paid for.
-    if (msgID == Event_UI_Showed && data.As<String>() == WindowUIName::PvP_Loading) SendMessage(Call_InputEvent_Lock);
 }
 
 void UIPVP3vs3Loading::OnFirstFrame() {
+    InputEventController::Hold(this); // the back key would close this screen, with the battle already paid for
     Start(Come());
 }
 

@@ -3,6 +3,7 @@
 #include "engine/device/Memory.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/core/scenes/InputEventController.h"
 
 using enum MessageID;
 
@@ -12,22 +13,16 @@ void UIBattleLoading::OnDestroyImpl() {
 
 void UIBattleLoading::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Call_Battle_LoadingStart, Call_InputEvent_Unlock});
+    AddListener(Call_Battle_LoadingStart);
 }
 
 void UIBattleLoading::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID == Call_InputEvent_Unlock && !_loaded) Start(Relock());
     if (msgID != Call_Battle_LoadingStart) return;
-    SendMessageImmediate(Call_InputEvent_Lock);
+    InputEventController::Hold(this);
     Window->SetActive(true);
     _pause->Hold(true);
     Start(Load(data));
-}
-
-Task UIBattleLoading::Relock() {
-    if (_relockTiming == Timing::NextFrame) co_await NextFrame();
-    if (!_loaded) SendMessageImmediate(Call_InputEvent_Lock); // after the loading nobody would lift it
 }
 
 Task UIBattleLoading::Load(Any) {
@@ -36,6 +31,11 @@ Task UIBattleLoading::Load(Any) {
 
 void UIBattleLoading::ResumeGame() {
     _pause->Hold(false);
+}
+
+void UIBattleLoading::ReleaseInput() {
+    InputEventController::Release(this);
+    SendMessageImmediate(Call_InputEvent_Unlock); // whoever has started the battle has locked it too
 }
 
 void UIBattlePictureLoading::AwakeImpl() {

@@ -4,9 +4,7 @@
 
 class Label;
 
-/// Covers a battle while it is set up. Meanwhile the game stands still, and the input stays locked whoever unlocks it.
-///
-/// The lock must have heard of an unlock before the cover does, so the cover comes last in its scene.
+/// Covers a battle while it is set up. Meanwhile the game stands still, and the input is held.
 class UIBattleLoading : public MessageListener {
 public:
     Ref<GameObject> Window;
@@ -19,13 +17,9 @@ protected:
     /// Runs once the cover is up; `ready` is what the battle was started with.
     virtual Task Load(Any ready);
     void ResumeGame();
-
-    bool _loaded = false; // from then on unlocks pass
-    Timing _relockTiming = Timing::NextFrame;
+    void ReleaseInput();
 
 private:
-    Task Relock();
-
     Ref<HeldPause> _pause = New<HeldPause>();
 };
 

@@ -55,7 +55,6 @@ Ref<Data_Team_Zovurari> MakeStoryTeam(const Ref<Table_Stage_story>& battle) {
 
 void UIBattleStageLoading::AwakeImpl() {
     UIBattlePictureLoading::AwakeImpl();
-    _relockTiming = Timing::AtOnce;
     LoadingImage->Sprite =
         ResourceLoad::GetUIResourceImage(fmt::format("{}{}", LoadingImageName, Random::Range(1, LoadingImageCount)));
 }
@@ -86,9 +85,8 @@ Task UIBattleStageLoading::Load(Any ready) {
 
 void UIBattleStageLoading::Lift() {
     GetGameObject()->Destroy();
-    _loaded = true;
     SendMessageImmediate(Call_Battle_LoadingEnd);
-    SendMessageImmediate(Call_InputEvent_Unlock);
+    ReleaseInput();
 }
 
 void UIBattleStageLoading::StartStoryBattle(const Ref<Table_Story_low>& episode) {

@@ -75,8 +75,7 @@ void UIReadyPvP3vs3TeamSlotController::OnMessage(MessageID msgID, const Any& sen
 }
 
 void UIReadyPvP3vs3TeamSlotController::OnMoved(int from, int to) {
-    const auto wanted = New<Data_PvP3vs3>();
-    wanted->AttackTeams = _userData->PvP3vs3Data->AttackTeams.Copy();
+    const auto wanted = _userData->PvP3vs3Data->CopyTeams(_userData->Zovuraris);
     wanted->ChangeAttackTeamPosition(from, to);
 
     const Callback<void()> onEnd(this, &UIReadyPvP3vs3TeamSlotController::OnSaveEnded);

@@ -11,6 +11,7 @@
 #include "game/player/Data_User.h"
 #include "game/player/TutorialKeys.h"
 #include "game/player/arena/Data_PvP.h"
+#include "game/player/arena/Data_PvP3vs3.h"
 #include "game/player/arena/Data_PvPEnemy.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/screens/teams/UITeamWindow.h"
@@ -148,8 +149,8 @@ void UIPvP3vs3TeamSlot_Button_Team::UpdateUserData(const Ref<Data_User>&) {
 }
 
 void UIPvP3vs3TeamSlot_Button_Team::ShowTeam() {
-    if (!_userData) return;
-    const auto teams = UITeamWindow::GetSide(_userData->PvP3vs3Data, TeamType);
+    const auto arena = UIStateInfoManager::GetInfo(UIStateInfoManager::Key::TeamUI_PvP3vs3_Data).As<Data_PvP3vs3>();
+    const auto teams = UITeamWindow::GetSide(arena, TeamType);
     const auto team = teams.HasIndex(TeamSlot) ? teams[TeamSlot] : nullptr;
     Power->SetText(GameUtil::ToPowerText(team ? team->Power() : 0));
     SetWarning(teams.HasIndex(TeamSlot) && HasEmptyPlace(team));

@@ -25,6 +25,7 @@ void UICharacterInfo::AddMessageListener() {
 void UICharacterInfo::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     CharacterView::OnMessage(msgID, sender, data);
     if (msgID != Event_CharacterInfo_ZovurariDataLevelUp) return;
+    LevelUpFxPool->DespawnAll(); // of a level that has just been gained
     PlayLevelUpFx(LevelUpFxName_Back, LevelUpEffect1);
     PlayLevelUpFx(LevelUpFxName_Front, LevelUpEffect2);
 }

@@ -6,6 +6,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/screens/characters/CharacterMarks.h"
 #include "game/screens/characters/upgrade/RebirthTab.h"
 #include "game/screens/characters/upgrade/UpgradeLadders.h"
@@ -15,27 +16,16 @@
 
 using enum MessageID;
 
-void UpgradeResult::OnDestroyImpl() {
-    CharacterView::OnDestroyImpl();
-    if (!_actionEnd) SendMessageImmediate(Call_InputEvent_Unlock);
-}
-
 void UpgradeResult::AddMessageListener() {
     CharacterView::AddMessageListener();
-    AddListener({Event_UI_Showed, Call_InputEvent_Unlock});
+    AddListener(Event_UI_Showed);
 }
 
 void UpgradeResult::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     CharacterView::OnMessage(msgID, sender, data);
-    if (msgID == Call_InputEvent_Unlock) _lockAgain = true;
     if (msgID != Event_UI_Showed || data.ToString() != _screenName || _actionEnd) return;
-    _lockAgain = true;
+    InputEventController::Hold(this);
     Start(Direct());
-}
-
-// A posted lock could arrive after the last release, and stay.
-void UpgradeResult::OnFrame() {
-    if (std::exchange(_lockAgain, false) && !_actionEnd) SendMessageImmediate(Call_InputEvent_Lock);
 }
 
 void UpgradeResult::OnCharacter() {
@@ -51,7 +41,7 @@ Task UpgradeResult::Direct() {
     SendMessage(Call_Audio_PlayFX, _sound);
     co_await RealSeconds(DirectionDelay);
     _actionEnd = true;
-    SendMessageImmediate(Call_InputEvent_Unlock);
+    InputEventController::Release(this);
 }
 
 // Awakening
@@ -70,7 +60,6 @@ void UICharacterInfo_Upgrade_AwakeResultZovurariInfo::OnMessage(MessageID msgID,
 }
 
 void UICharacterInfo_Upgrade_AwakeResultZovurariInfo::OnFrame() {
-    UpgradeResult::OnFrame();
     if (Input::KeyWentDown(KeyCode::A) && SaveManager::GetInt(SaveManager::Key::Developer) == 1) Start(Direct());
 }
 

@@ -25,10 +25,8 @@ public:
 protected:
     UpgradeResult(const String& screenName, Audio sound) : _screenName(screenName), _sound(sound) {}
 
-    void OnDestroyImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnFrame() override;
     void OnCharacter() override;
 
     virtual void PlayStar() = 0;
@@ -38,7 +36,6 @@ private:
     String _screenName;
     Audio _sound;
     bool _actionEnd = false;
-    bool _lockAgain = false; // somebody has freed the input too early
 };
 
 class UICharacterInfo_Upgrade_AwakeResultZovurariInfo : public UpgradeResult {

@@ -10,6 +10,7 @@
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
 #include "game/core/messages/GoodsMessages.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/packets/WorldPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/OrDefault.h"
@@ -63,14 +64,9 @@ void UISearchReward::AwakeImpl() {
     OpenSpine->Completed.Add(this, &UISearchReward::OnBoxOpened);
 }
 
-void UISearchReward::OnDestroyImpl() {
-    UIBase::OnDestroyImpl();
-    if (_boxDirection) SendMessage(Call_InputEvent_Unlock);
-}
-
 void UISearchReward::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_StageLobby_SearchComplete, Event_Popup_CloseRewardDialog, Call_InputEvent_Unlock});
+    AddListener({Event_StageLobby_SearchComplete, Event_Popup_CloseRewardDialog});
 }
 
 void UISearchReward::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -81,9 +77,6 @@ void UISearchReward::OnMessage(MessageID msgID, const Any& sender, const Any& da
         if (_boxDirection || !std::exchange(_rewardMsg, nullptr)) break;
         OpenSpine->ClearTracks();
         DirectionWindow->SetActive(false);
-        break;
-    case Call_InputEvent_Unlock:
-        if (_boxDirection) SendMessageImmediate(Call_InputEvent_Lock);
         break;
     default: break;
     }
@@ -141,8 +134,7 @@ void UISearchReward::SetSearchMemberInfo() {
 
 void UISearchReward::ShowBoxOpenDirection(int number) {
     _boxDirection = true;
-    SendMessageImmediate(Call_InputEvent_Lock);
-    SendMessage(Call_InputEvent_BackKey_Lock);
+    InputEventController::Hold(this);
     if (number >= 1 && number <= std::ssize(OpeningSounds))
         SendMessageImmediate(Call_Audio_PlayFX, OpeningSounds[number - 1]);
 
@@ -157,7 +149,7 @@ void UISearchReward::ShowBoxOpenDirection(int number) {
 void UISearchReward::OnBoxOpened(const Ref<TrackEntry>&) {
     if (!std::exchange(_boxDirection, false)) return;
     if (_rewardMsg) SendMessage(Call_Popup_ShowDialog_Reward, _rewardMsg);
-    SendMessageImmediate(Call_InputEvent_Unlock);
+    InputEventController::Release(this);
     After(this, SecondsUntilBoxGoes, Clock::Real, [this] { DirectionWindow->SetActive(false); });
 }
 

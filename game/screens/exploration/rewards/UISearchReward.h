@@ -75,7 +75,6 @@ public:
 
 protected:
     void AwakeImpl() override;
-    void OnDestroyImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 

@@ -91,7 +91,9 @@ void UIGuild_GuildInfo_Setting::OnClickSaveSetting() {
     PlayGuildClick();
     const Ref<Form> form = FormOf(_data);
     form->is_public = _shape->IsPublic();
-    form->user_level = _limit->UserLevel();
+    // A level that is not on offer reads as the first, and stays until the owner chooses another.
+    if (_limit->UserLevel() > 0 || !GuildSelector::LimitKey(_data->UserLevel).IsNone())
+        form->user_level = _limit->UserLevel();
     RequestEdit(form);
     _isSaving = true;
     SendMessageImmediate(Call_InputEvent_Lock);

@@ -51,9 +51,7 @@ void UILobbyChange::AwakeImpl() {
 }
 
 void UILobbyChange::OnDestroyImpl() {
-    const auto packet = New<Network::Packet_ProfileHero>();
-    packet->Request->profile_hero_id = SaveManager::GetInt(Key::Lobby_Character, 1);
-    SendMessage(Request_Net_Packet, packet);
+    if (_hasChosenCharacter) SendPortrait();
     UIBase::OnDestroyImpl();
 }
 
@@ -73,8 +71,8 @@ void UILobbyChange::OnMessage(MessageID msgID, const Any& sender, const Any& dat
     case Event_LobbyChange_Click_BackgroundLeft: return ChangeBackground(true);
     case Event_LobbyChange_Click_BackgroundRight: return ChangeBackground(false);
     case Event_LobbyChange_Click_SelectionZovurari:
-        if (const auto id = data.As<int>()) SaveManager::SetInt(Key::Lobby_Character, *id);
-        return SetCharacter();
+        if (const auto id = data.As<int>()) ChooseCharacter(*id);
+        return;
     case Event_LobbyChange_MainCharacterTransform: return TakeCharacter(data.As<Transform>());
     case Event_LobbyChange_ChangeCharacterSize: return ChangeCharacterSize(data.As<Size>().value_or(Size::Free));
     default: break;
@@ -184,6 +182,19 @@ void UILobbyChange::OnPress_Background(const PointerEvent& event) {
 }
 
 // The character
+
+void UILobbyChange::ChooseCharacter(int id) {
+    SaveManager::SetInt(Key::Lobby_Character, id);
+    _hasChosenCharacter = true;
+    SetCharacter();
+}
+
+/// Who was chosen to stand in the lobby is the player's portrait too.
+void UILobbyChange::SendPortrait() {
+    const auto packet = New<Network::Packet_ProfileHero>();
+    packet->Request->profile_hero_id = SaveManager::GetInt(Key::Lobby_Character, 1);
+    SendMessage(Request_Net_Packet, packet);
+}
 
 void UILobbyChange::SetCharacter() {
     const auto character = _userData->GetZovurari(SaveManager::GetInt(Key::Lobby_Character, 1));

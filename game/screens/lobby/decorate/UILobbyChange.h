@@ -61,6 +61,8 @@ private:
     Ref<Table_Background_img_info> BackgroundAt(int offset) const;
     bool IsLocked(const Ref<Table_Background_img_info>& background) const;
 
+    void ChooseCharacter(int id);
+    void SendPortrait();
     void SetCharacter();
     void TakeCharacter(const Ref<Transform>& character);
     void HideHint(float delay);
@@ -74,6 +76,7 @@ private:
     List<Vector3> _backgroundPositions;
     List<Vector3> _backgroundScales;
     int _currentIndex = 0;
+    bool _hasChosenCharacter = false;
     Vector2 _beginDragPosition;
 
     Ref<Transform> _character;

@@ -11,7 +11,6 @@
 #include "game/player/rewards/Data_Vault.h"
 #include "game/tables/ShopTables.h"
 #include "game/tables/Table_Manager.h"
-#include "game/ui/stack/OpenScreen.h"
 
 using enum MessageID;
 
@@ -27,17 +26,6 @@ bool Owns(const Ref<Data_User>& user, const Ref<Table_Shop>& package) {
 
 } // namespace
 
-void UIAccountReward_GoodsInfo::AddMessageListener() {
-    MessageListener::AddMessageListener();
-    AddListener(Response_Shop_Commodity);
-}
-
-void UIAccountReward_GoodsInfo::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    MessageListener::OnMessage(msgID, sender, data);
-    if (msgID != Response_Shop_Commodity || !_ordered) return;
-    OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result_First, std::exchange(_ordered, nullptr)->id}});
-}
-
 void UIAccountReward_GoodsInfo::SetGoodsInfo(const Ref<Table_Shop>& row) {
     _info = row;
     TMP_Name->SetText(TextManager::GetText(row->name));
@@ -48,7 +36,6 @@ void UIAccountReward_GoodsInfo::SetGoodsInfo(const Ref<Table_Shop>& row) {
 
 void UIAccountReward_GoodsInfo::OnClickBuy() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
-    _ordered = _info;
     SendMessage(Request_Shop_Commodity, _info->product_id);
 }
 

@@ -20,13 +20,8 @@ public:
     void SetGoodsInfo(const Ref<Table_Shop>& row);
     void OnClickBuy();
 
-protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-
 private:
     Ref<Table_Shop> _info;
-    Ref<Table_Shop> _ordered; // by the time that it is paid, the next offer may be shown
 };
 
 /// Offers those that the player does not have, one at a time.

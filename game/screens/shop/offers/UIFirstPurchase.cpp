@@ -31,10 +31,15 @@ void UIFirstPurchase::AddMessageListener() {
 void UIFirstPurchase::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
     if (msgID == Event_Shop_FirstPurchase) _info = data.As<InducementPurchaseChecker>();
-    if (msgID != Response_Shop_Commodity || !data || !_info) return;
+    if (msgID == Event_UI_Show) _isInFront = data.As<String>() == WindowUIName::FirstPurchasePopup;
+    if (msgID == Response_Shop_Commodity && _info) _isOver |= data == Any(_info->TableGoods->product_id);
+    CloseIfOver();
+}
+
+void UIFirstPurchase::CloseIfOver() {
+    if (!_isInFront || !std::exchange(_isOver, false)) return;
     _isLeftTime = false;
     CloseScreen();
-    OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result_First, _info->TableGoods->id}});
 }
 
 void UIFirstPurchase::ShowItems() {
@@ -70,8 +75,9 @@ void UIFirstPurchase::OnFrame() {
     if (_deltaTime < 1) return;
     _deltaTime = 0;
     _isLeftTime = --_leftSecond > 0;
-    if (_isLeftTime) ShowTime();
-    else CloseScreen(Timing::AtOnce);
+    if (_isLeftTime) return ShowTime();
+    _isOver = true;
+    CloseIfOver();
 }
 
 void UIFirstPurchase::ShowTime() {

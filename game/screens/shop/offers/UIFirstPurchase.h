@@ -9,7 +9,7 @@ class Label;
 class UICommonRewardSlot;
 class UIString;
 
-/// The popup of the offer for a first purchase. It closes when the offer's time is up.
+/// The popup of the offer for a first purchase. It closes when that is sold or its time is up.
 class UIFirstPurchase : public UIBase {
 public:
     Ref<Transform> PareList;
@@ -32,9 +32,12 @@ protected:
     void OnFrame() override;
 
 private:
+    void CloseIfOver();
     void ShowTime();
 
     Ref<InducementPurchaseChecker> _info;
+    bool _isOver = false;
+    bool _isInFront = false; // an item's popup may lie on it
     int _leftSecond = 0;
     bool _isLeftTime = false;
     float _deltaTime = 0;

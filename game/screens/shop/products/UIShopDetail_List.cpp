@@ -47,7 +47,9 @@ void UIShopDetail_List::OnMessage(MessageID msgID, const Any& sender, const Any&
     UIListVertical::OnMessage(msgID, sender, data);
     if (const auto product = data.As<Table_Shop>()) ShowProduct(product);
     if (const auto vault = data.As<VaultInfo>()) ShowVault(vault);
-    if (msgID == Response_Shop_Commodity && data && _info && !_closed) ShowPaidProduct();
+    if (msgID == Event_UI_Show) _isInFront = data.As<String>() == WindowUIName::ShopDetail;
+    if (msgID == Response_Shop_Commodity && _info && !_vault) _isSold |= data == Any(_info->product_id);
+    if (_isInFront && std::exchange(_isSold, false)) Close();
 }
 
 void UIShopDetail_List::ShowProduct(const Ref<Table_Shop>& product) {
@@ -108,14 +110,8 @@ void UIShopDetail_List::Collect() {
     SendMessage(Request_Net_Packet, UIShopWindow_List_Locker::MakeClaim(_vault));
 }
 
-void UIShopDetail_List::ShowPaidProduct() {
-    Close();
-    OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result, _info->id}});
-}
-
 void UIShopDetail_List::Close() {
-    _closed = true;
-    CloseScreen();
+    if (!std::exchange(_closed, true)) CloseScreen();
 }
 
 void UIShopDetail_List_Item::UpdateInfo() {

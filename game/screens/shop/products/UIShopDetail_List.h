@@ -46,12 +46,13 @@ private:
 
     void Buy();
     void Collect();
-    void ShowPaidProduct();
     void Close();
 
     Ref<Table_Shop> _info; // none for an entry of the locker that the table does not know
     Ref<Network::VaultInfo> _vault;
     Ref<PendingRequest> _purchase = New<PendingRequest>();
+    bool _isSold = false;
+    bool _isInFront = false; // an item's popup may lie on it
     bool _closed = false;
 };
 

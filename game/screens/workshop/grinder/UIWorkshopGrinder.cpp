@@ -116,9 +116,12 @@ void UIWorkshopGrinder::OnMessage(MessageID msgID, const Any& sender, const Any&
         if (!IsEditing()) break;
         return ShowToast(Format(TextManager::GetText("ui_zovurariproduction_notice_1"), LeastCount), Timing::AtOnce);
     case Event_Workshop_Grinder_RemoveCharacter:
-        if (const auto character = data.As<Data_Character_Zovurari>()) Remove(character);
+        if (const auto character = data.As<Data_Character_Zovurari>(); character && !_request->IsOpen())
+            Remove(character);
         break;
-    case Event_Workshop_Grinder_Click_Reset: return RemoveAll();
+    case Event_Workshop_Grinder_Click_Reset:
+        if (!_request->IsOpen()) RemoveAll();
+        break;
     case Event_Workshop_Grinder_Click_Grind: return Grind();
     case Call_Workshop_Grinder_PlayGrindFx: return PlayGrindFx();
     case Event_Workshop_Grinder_GrindFxEnd: StopGrindFx(); return RemoveAll();
@@ -138,7 +141,7 @@ void UIWorkshopGrinder::Select(const Ref<Data_Character_Zovurari>& character) {
 }
 
 bool UIWorkshopGrinder::IsEditing() const {
-    return GetGameObject()->IsActiveInTree() && _currentZovurari;
+    return GetGameObject()->IsActiveInTree() && _currentZovurari && !_request->IsOpen();
 }
 
 void UIWorkshopGrinder::SetCount(int count) {

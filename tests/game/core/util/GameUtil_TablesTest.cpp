@@ -175,14 +175,14 @@ TEST_F(StageRules, EachKindOfStageLeadsOnInItsOwnWay) {
     for (const int id : {30, 60}) EXPECT_THAT(Outlook(id), Each(0)) << id;
 }
 
-TEST_F(StageRules, TheFirstRunningDiscountOfItsKindLowersTheEnergy) {
+TEST_F(StageRules, TheLastRunningDiscountOfItsKindLowersTheEnergy) {
     const List<Ref<GameEventInfo>> events = {
-        Discount(Type_GameEvent::HeartReduce, 90, "2024-05-01 11:59:59"),
-        Discount(Type_GameEvent::HeartReduce, 90, "never"),
+        Discount(Type_GameEvent::HeartReduce, 90),
+        Discount(Type_GameEvent::HeartReduce, 20),
         Discount(Type_GameEvent::StageGold, 90),
         Discount(Type_GameEvent::HeartReduceTower, 50),
-        Discount(Type_GameEvent::HeartReduce, 20),
-        Discount(Type_GameEvent::HeartReduce, 90),
+        Discount(Type_GameEvent::HeartReduce, 90, "2024-05-01 11:59:59"),
+        Discount(Type_GameEvent::HeartReduce, 90, "never"),
     };
     user->SetStageState(1, 1);
     user->SetStageState(50, 1);

@@ -70,6 +70,15 @@ TEST_F(LevelPage, TheCapIsCelebratedOnceAndWastesNoPotion) {
     ExpectAsOnTheServer(1004);
 }
 
+TEST_F(LevelPage, ASecondLevelIsNotWrittenOverTheFirst) {
+    Show(5, Page::Level);
+    for (int level = 0; level < 2; ++level) {
+        Send(Event_CharacterInfo_ZovurariDataLevelUp);
+        StepSeconds(0.5f);
+    }
+    EXPECT_EQ(FindActive("LevelUpEffect2")->GetChildCount(), 1);
+}
+
 TEST_F(LevelPage, ARefusalPutsLevelAndPotionsBackToTheLastAnswer) {
     Show(5, Page::Level);
     Tap("Potions/Slot_1");

@@ -1,6 +1,7 @@
 #include "game/screens/gacha/Gacha.h"
 
 #include "engine/anim/Skeleton.h"
+#include "engine/device/Application.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -15,6 +16,7 @@
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/GachaPackets.h"
 #include "game/net/packets/ShopPackets.h"
+#include "game/net/packets/UserPackets.h"
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/TutorialDataManager.h"
@@ -43,6 +45,7 @@ using testing::ElementsAre;
 namespace {
 
 using CharInfo = UICommonGachaCharacterProduction::CharInfo;
+using Fault = StandInServer::Fault;
 using Name = WindowUIName;
 
 Ref<Msg_DiamondTradeInfo> TradeFor(UIDiamondTrade::Type_Trade type, int diamonds) {
@@ -246,6 +249,45 @@ TEST_F(GachaScreen, ThePriceThatIsShownIsThePriceThatIsChecked) {
     }
 }
 
+TEST_F(GachaScreen, ADiscountEndsAtItsSecond) {
+    SetTable<Table_Gacha_basic>(
+        {"id,open_option,gacha_type,cost_type,cost_value,chain_cost_value", "1,1,1,1,300,3000"});
+    WallClock::Set(DateTime::FromParts(2024, 5, 1, 12));
+    Deliver(New<Packet_GameEvents>(), R"({"game_events":[
+        {"type":6, "value":10, "from":"2024-05-01T00:00:00Z", "until":"2024-05-01T12:10:00Z"}]})");
+    Open();
+    EXPECT_EQ(TextOf("TMP_DiscountCost"), "2,700");
+    WallClock::Set(DateTime::FromParts(2024, 5, 1, 12, 10, 1));
+    StepFrames();
+    EXPECT_FALSE(IsShown("DisCount"));
+    user->Diamond = 2700;
+    Press("Multy");
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
+}
+
+TEST_F(GachaScreen, TheFreeDrawIsAskedForOnceAndAgainAfterARefusal) {
+    Open();
+    const auto hammer = [] {
+        for (int tap = 0; tap < 3; ++tap) {
+            FindActive("Button_Ad")->GetComponent<Button>()->Click();
+            StepSeconds(0.6f); // a button is deaf for a moment
+        }
+    };
+    for (const int tries : {1, 2}) {
+        hammer();
+        ASSERT_EQ(Requests<Packet_UserAdvertisement>().Count(), tries);
+        Refuse(Requests<Packet_UserAdvertisement>().Last(), -3);
+    }
+    hammer();
+    Answer<Packet_UserAdvertisement>("{}");
+    hammer();
+    EXPECT_EQ(Requests<Packet_UserAdvertisement>().Count(), 3);
+    ASSERT_EQ(Requests<Packet_GachaFree>().Count(), 1);
+    Refuse(Requests<Packet_GachaFree>().Last(), -3);
+    hammer();
+    EXPECT_EQ(Requests<Packet_UserAdvertisement>().Count(), 4);
+}
+
 TEST_F(GachaScreen, ManyTapsAskOnceAndARefusalFreesTheButtons) {
     ExpectError("code:-3");
     Open();
@@ -418,6 +460,25 @@ TEST_F(GachaScreen, PaidDiamondsAreExchangedOnceHoweverOftenThePlayerConfirms) {
     EXPECT_TRUE(stage.GetScreens().IsEmpty());
 }
 
+TEST(GachaDraw, ARefusalThatLeavesTheGameOutOfStepEndsIt) {
+    Session game(R"({"cash": 5000})");
+    ScreenStage stage;
+    stage.Open(Name::Gacha);
+    WaitFor("Single");
+    for (const int code : {-3, -1, -2, -12, 401}) {
+        ExpectError(code > 0 ? "HTTP status code: 401/401" : fmt::format("[RES] Error:{}", code));
+        ExpectError(fmt::format("code:{}", code));
+        game.Server.InjectFault("", {.kind = code > 0 ? Fault::HttpStatus : Fault::Code, .status = code});
+        stage.Settle();
+        Tap("Single");
+        WaitFor("OKButton");
+        StepSeconds(0.5f);
+        Tap("OKButton");
+        EXPECT_TRUE(StepUntil([&] { return Application::IsQuitting() == (code != -3); }, 1)) << code;
+        Application::Reset();
+    }
+}
+
 TEST(GachaRates, AreThoseByWhichTheServerDraws) {
     constexpr int Draws = 1500;
     Session game(R"({"items": {"6003": 1500}})");
@@ -440,6 +501,21 @@ TEST(GachaRates, AreThoseByWhichTheServerDraws) {
                     std::stod(line->Percents.First()->GetText().Str()), 3.5)
             << name;
     }
+}
+
+TEST(RewardVideo, EachViewingIsReportedAndTheFirstAnswerUncoversTheScreen) {
+    const ScreenStage stage;
+    const auto videoBack = GameObject::Create("VideoBack");
+    stage.services->AddComponent<RewardVideoController>()->VideoBack = videoBack;
+    const BusLog bus;
+    for (int viewing = 0; viewing < 2; ++viewing) Send(Call_RewardVideo_Play);
+    StepFrames();
+    ASSERT_EQ(bus.Count(Request_Net_Packet), 2);
+    EXPECT_TRUE(videoBack->IsActive());
+    Send(Response_Net_Packet, bus.Last(Request_Net_Packet));
+    StepFrames();
+    EXPECT_FALSE(videoBack->IsActive());
+    EXPECT_EQ(bus.Count(Event_RewardVideo_End), 1);
 }
 
 TEST(RewardVideo, APlatformsResultReachesTheLatestCallerAsANumber) {

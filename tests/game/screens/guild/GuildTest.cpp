@@ -31,6 +31,7 @@ struct GuildSketch {
     List<String> managers;
     List<String> waiting;
     int exp = 3200;
+    int level = 10;
 
     Ref<GuildInfo> ToInfo(const Ref<Data_User>& player) const {
         const auto idOf = [&](const String& name) { return name == "Me" ? player->UserId() : name; };
@@ -45,7 +46,7 @@ struct GuildSketch {
         info->name = "<b>Moths";
         info->message = "Come in";
         info->notice = "Wipe your feet";
-        info->user_level = 10;
+        info->user_level = level;
         info->total_exp = exp;
         info->owner_id = idOf(owner);
         info->managers = {info->owner_id};
@@ -218,6 +219,18 @@ TEST_F(GuildScreens, ARefusedEditFreesTheInputAndAsksForTheGuildOnce) {
     Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild = GuildSketch().ToInfo(user);
     End<GuildPacket_GuildInfo>();
     EXPECT_FALSE(IsShown("ApplyJoin")) << "the owner is no applicant";
+}
+
+TEST_F(GuildScreens, ALimitThatIsNotOnOfferStaysUntilAnotherIsChosen) {
+    OpenInfo({.level = 25});
+    for (const auto& [arrow, level] : {std::pair("NextShapeButton", 25), {"NextLimitButton", 10}}) {
+        Click({"ModifySetting", arrow});
+        Tap("ButtonSaveSetting");
+        StepFrames(2);
+        EXPECT_THAT(Emitted<GuildPacket_Edit>().Last()->RequestObjects[0].ToString().Str(),
+                    testing::HasSubstr(fmt::format(R"("user_level":{},)", level)));
+        End<GuildPacket_Edit>();
+    }
 }
 
 TEST_F(GuildScreens, ANewIntroductionIsCheckedAndLeavesTheRestAsItIs) {

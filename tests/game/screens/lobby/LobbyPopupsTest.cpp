@@ -1,7 +1,8 @@
-// What opens over the lobby: the trade, the unlocking and the sleep screen.
+// What opens over the lobby: the trade, the scenery, the unlocking and the sleep screen.
 #include "engine/text/DateTime.h"
 #include "engine/ui/Pointer.h"
 #include "game/net/packets/ShopPackets.h"
+#include "game/net/packets/UserPackets.h"
 #include "game/net/records/UserRecords.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/screens/lobby/UILobby_TradePopup.h"
@@ -28,6 +29,7 @@ protected:
     }
 };
 
+using Scenery = OfflineScreen;
 using Unlocking = OfflineScreen;
 
 } // namespace
@@ -78,6 +80,16 @@ TEST_F(LobbyTrade, PaidDiamondsAreTradedOneForOne) {
     EXPECT_EQ(Sent<Packet_ShopPCashToCash>().Last()->Request->amount, user->PDiamond);
     Answer<Packet_ShopPCashToCash>(R"({"rewards": [{"type": 1, "amount": 200}]})");
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 1);
+}
+
+TEST_F(Scenery, OnlyAChosenCharacterBecomesThePortrait) {
+    for (const char* choice : {"", "Slot_0"}) {
+        stage.OpenAsPopup("UILobby_Change");
+        if (*choice) Click({choice});
+        Send(Call_UI_Pop);
+        stage.Settle();
+        EXPECT_EQ(Sent<Packet_ProfileHero>().Count(), *choice != 0);
+    }
 }
 
 TEST_F(Unlocking, HoldsTheInputUntilTheLockHasSprungAndThenOpensTheHelp) {

@@ -220,10 +220,6 @@ TEST_F(Missions, TheLevelTrackScrollsToTheNextRewardAndOffersWhatIsMissing) {
     user->ActivityInfo->shop_purchases = {1001};
     AnnounceChange();
     EXPECT_TRUE(IsShown("AllBuy"));
-
-    Send(Response_Shop_Commodity);
-    stage.Settle();
-    EXPECT_THAT(bus.Payloads(Event_Shop_Result_First), ElementsAre(Any(1000))) << "what was ordered last";
 }
 
 TEST_F(EventMissionTerms, AreCountedFromAnswersUntilTheServerTellsOtherwise) {

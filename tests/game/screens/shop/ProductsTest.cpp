@@ -128,9 +128,11 @@ TEST_F(Shop, TabsReportTheirSwitchAndAForcedOneSwallowsTheNext) {
 }
 
 TEST_F(Shop, TheDiamondPanelShowsTruePricesAndThanksOnlyForPurchases) {
-    ShowTemplate("UI/Shop/DiamondPanel");
-    for (const Tab tab : {Tab::Lobby, Tab::Token, Tab::Lobby}) Send(Event_Shop_Click_Tap, tab);
-    StepFrames(2);
+    stage.Open(WindowUIName::Shop);
+    for (const char* tab : {"StarTab", "LobbyTab"}) {
+        Click({tab});
+        EXPECT_EQ(IsShown("DiamondPanel/Window"), tab == String("LobbyTab"));
+    }
     EXPECT_EQ(bus.Count(Call_Shop_Init_DiaWindow), 1);
     EXPECT_THAT(Column("DiamondPanel", "Price"), ElementsAre("$0.99", "$4.99", "$9.99", "$49.99"));
 
@@ -194,8 +196,11 @@ TEST_F(Shop, APaidProductIsPresentedAndLeadsToTheLocker) {
     Send(Response_Shop_Commodity);
     stage.Settle();
     EXPECT_TRUE(IsShown("Buy"));
-
     Send(Response_Shop_Commodity, "lantern.post");
+    stage.Settle();
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
+
+    OpenScreen(WindowUIName::ShopResultPopup, {{Event_Shop_Result, 20}});
     ASSERT_TRUE(StepUntil([] { return IsShown("Stall"); }));
     EXPECT_FALSE(IsShown("Button_Exit"));
     StepSeconds(1.5f);
@@ -292,6 +297,10 @@ TEST_F(ShopOffers, ItsPopupClosesWhenTheTimeIsUpOrItIsPaid) {
     stage.Settle();
     Click({"Button_Buy"});
     Send(Response_Shop_Commodity, bus.Last(Request_Shop_Commodity));
+    stage.Settle();
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
+
+    stage.Open(WindowUIName::ShopResultPopup, {{Event_Shop_Result_First, 1}});
     StepSeconds(3);
     Tap("Button_Locker");
     EXPECT_EQ(bus.Last(Call_Navigation_Goto), Any(Type_Navigation::Shop_Locker_Storage));

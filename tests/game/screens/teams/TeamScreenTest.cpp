@@ -74,6 +74,14 @@ protected:
         stage.Settle();
     }
 
+    /// The attack teams of the group arena as the rest of the game sees them.
+    std::vector<std::string> OwnSide() const {
+        std::vector<std::string> teams;
+        for (const auto& team : user->PvP3vs3Data->AttackTeams)
+            teams.push_back(Describe(team->ZovurariIDs, team->Leader()->ID()));
+        return teams;
+    }
+
     std::vector<std::string> SavedSide() const {
         std::vector<std::string> teams;
         for (const auto& team : Sent<Packet_GroupArenaTeams>().Last()->Request->teams) teams.push_back(Describe(team));
@@ -149,6 +157,13 @@ TEST_F(TeamScreen, TheAutomaticChoiceTakesTheStrongestWithTheSturdiestInFront) {
             EXPECT_GE(members[slot - 1]->ZovurariData->DefenceAbility_UI(),
                       members[slot]->ZovurariData->DefenceAbility_UI());
     }
+}
+
+TEST_F(TeamScreen, OfTheFirstFourCompanionsTheBearLeadsAndTheThiefStandsLast) {
+    for (const int id : {1, 2, 3, 4}) user->GetZovurari(id)->SetLevel(5);
+    Open();
+    Click({"Auto"});
+    EXPECT_EQ(Board(), "3* 1 4 2");
 }
 
 TEST_F(TeamScreen, TheStripShowsTheMembersFirstInTheChosenOrder) {
@@ -285,6 +300,23 @@ TEST_F(TeamScreen, InTheGroupArenaCopiesAndTheAutomaticChoiceSpareTheOtherTeams)
     Tell(Event_TeamList_SelectedTeamData, user->GetTeamByIndex(0));
     Tell(Event_PvP3vs3Team_SelectedTeamSlot, 1);
     EXPECT_THAT(SavedSide(), ElementsAre("1* 2 0 0", "0 0 3* 4", "5* 0 0 0"));
+}
+
+TEST_F(TeamScreen, AnEditOfTheGroupArenaReachesThePlayersTeamsWithTheServersAnswer) {
+    const std::vector<std::string> before = OwnSide();
+    OpenGroupArena();
+    Place(3, 4);
+    EXPECT_EQ(TextOf("Attack2/Power"), GameUtil::ToPowerText(user->GetZovurari(4)->Power)) << "the tabs show the edit";
+    Tell(Event_PvP3vs3Team_Changed_TeamSlotButton, 2);
+    EXPECT_EQ(OwnSide(), before);
+    Refuse<Packet_GroupArenaTeams>();
+    EXPECT_EQ(OwnSide(), before);
+
+    Tell(Call_UI_Pop);
+    EXPECT_THAT(SavedSide(), ElementsAre("0 4* 0 0", "5* 0 0 0", "1* 2 0 3"));
+    Answer<Packet_GroupArenaTeams>(
+        R"({"group_pvp_user":{"attack_teams":[{"hero_ids":[0,4,0,0],"leader_hero_id":4}]}})");
+    EXPECT_THAT(OwnSide(), ElementsAre("0 4* 0 0"));
 }
 
 TEST(TeamSaving, TheServerTakesTheTeamsOfBothArenas) {

@@ -91,6 +91,22 @@ TEST_F(Grinder, CharactersAreGroundInTurnAndTheirYieldIsShownOnce) {
     EXPECT_FALSE(IsShown("Dish1/Window"));
 }
 
+TEST_F(Grinder, WhatIsBeingGroundCannotBeChanged) {
+    Click({"Slot_1", "Slot_0"});
+    Send(Event_Workshop_Grinder_Click_Grind);
+    Send(Event_Workshop_NumberInputValue, 3); // the input is not locked yet
+    Send(Event_Workshop_Grinder_RemoveCharacter, user->GetZovurari(1));
+    Send(Event_Workshop_Grinder_Click_Reset);
+    StepFrames();
+    for (const int expected : {2, 1}) {
+        EXPECT_EQ(Sent<Grind>().Last()->Request->hero_id, expected);
+        EXPECT_EQ(Sent<Grind>().Last()->Request->amount, 1);
+        AnswerGrind();
+    }
+    StepSeconds(2);
+    EXPECT_EQ(Sent<Grind>().Count(), 2);
+}
+
 TEST_F(Grinder, ARefusalEndsTheGrindAndShowsWhatCameOfIt) {
     Click({"Slot_0", "Slot_1", "Slot_2", "Grind"});
     AnswerGrind();

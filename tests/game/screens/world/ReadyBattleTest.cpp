@@ -85,10 +85,10 @@ TEST_F(ReadyBattle, AnEmptyTeamNeitherStartsNorSweeps) {
     }
 }
 
-TEST_F(ReadyBattle, AStartAndASweepCostWhatTheFirstRunningEventMakesOfThem) {
+TEST_F(ReadyBattle, AStartAndASweepCostWhatTheLastRunningEventMakesOfThem) {
     AllowSweeps();
     RunEvents(
-        {{Type_GameEvent::HeartReduceTower, 90}, {Type_GameEvent::HeartReduce, 20}, {Type_GameEvent::HeartReduce, 50}});
+        {{Type_GameEvent::HeartReduceTower, 90}, {Type_GameEvent::HeartReduce, 50}, {Type_GameEvent::HeartReduce, 20}});
     user->SetHeartInfo(4, 300);
     Open(1011);
     EXPECT_EQ(TextOf("EventCost"), "5");

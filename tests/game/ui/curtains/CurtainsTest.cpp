@@ -2,6 +2,7 @@
 
 #include "engine/draw/Display.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/ui/curtains/UINetLodingController.h"
@@ -29,8 +30,14 @@ protected:
         return indicator->Window->IsActive() ? 1 + indicator->MoveWindow->GetLocalPosition().y / 100 : -1;
     }
 
+    /// As the network does when it takes one on.
+    static void Open(const Ref<Network::Packet_Base>& packet) {
+        InputEventController::HoldForRequest(packet);
+        Send(Request_Net_Packet, packet);
+    }
+
     const Ref<UINetLodingController> indicator = stage.services->GetComponentInChildren<UINetLodingController>();
-    const Ref<Network::Packet_UserLogout> packet = New<Network::Packet_UserLogout>();
+    const Ref<Network::Packet_Base> packet = New<Network::Packet_UserLogout>();
 };
 
 } // namespace
@@ -103,7 +110,7 @@ TEST_F(Curtains, BetweenScenesNothingShowsThroughOnAnyScreen) {
 }
 
 TEST_F(NetLoading, BlocksAtOnceAndShowsItselfOnlyForASlowAnswer) {
-    Send(Request_Net_Packet, packet);
+    Open(packet);
     StepSeconds(0.25f);
     EXPECT_TRUE(IsCovered());
     Send(Response_Net_Error, packet);
@@ -113,7 +120,7 @@ TEST_F(NetLoading, BlocksAtOnceAndShowsItselfOnlyForASlowAnswer) {
     StepSeconds(0.1f);
     EXPECT_EQ(BarShare(), -1);
 
-    Send(Request_Net_Packet, packet);
+    Open(packet);
     StepSeconds(0.4f);
     EXPECT_NEAR(BarShare(), 0.5f, 0.1f);
     StepSeconds(2);
@@ -123,16 +130,29 @@ TEST_F(NetLoading, BlocksAtOnceAndShowsItselfOnlyForASlowAnswer) {
     EXPECT_NEAR(BarShare(), 0.5f, 0.1f);
 
     // A request that follows on the heels of an answer gets its bar too.
-    Send(Request_Net_Packet, packet);
+    Open(packet);
     StepSeconds(1);
     EXPECT_EQ(BarShare(), 1);
 }
 
+TEST_F(NetLoading, StaysUntilEveryRequestHasComeBack) {
+    const Ref<Network::Packet_Base> purchase = New<Network::Packet_UserLogout>();
+    Open(packet);
+    Open(purchase);
+    Send(Response_Net_Packet, packet);
+    Send(Response_Net_Error, New<Network::Packet_UserLogout>());
+    EXPECT_TRUE(IsCovered());
+    EXPECT_FALSE(InputEventController::IsBackKeyFree());
+    Send(Response_Net_Packet, purchase);
+    EXPECT_FALSE(IsCovered());
+    EXPECT_TRUE(InputEventController::IsBackKeyFree());
+}
+
 TEST_F(NetLoading, GetsOutOfTheWayOfTheLastDialog) {
-    Send(Request_Net_Packet, packet);
+    Open(packet);
     Send(Call_Net_DisableInputLock);
     StepFrames();
-    Send(Request_Net_Packet, packet);
+    Open(packet);
     StepSeconds(1);
     EXPECT_FALSE(IsCovered());
 }

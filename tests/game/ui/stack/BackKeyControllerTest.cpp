@@ -1,5 +1,6 @@
 #include "engine/device/Application.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/player/TutorialDataManager.h"
@@ -49,12 +50,15 @@ TEST_F(BackKey, LeavesAScreenAloneThatHasDrawnTheCurtainForTheNext) {
     stage.Open("UIA");
     Send(Call_ChangeAction_Show);
     StepSeconds(1);
-    Ask("question");
-    for (int press = 0; press < 2; ++press) stage.PressBack();
-    EXPECT_EQ(Probe::TakeJournal(), "question");
+    Send(Call_InputEvent_Unlock);
+    stage.PressBack();
     EXPECT_EQ(Screens(), "(UILobby) UIA");
 
     stage.Open("UIB");
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "(UILobby) (UIA) UIB");
+    Send(Call_ChangeAction_Hide);
+    stage.Settle();
     stage.PressBack();
     EXPECT_EQ(Screens(), "(UILobby) UIA");
 }
@@ -99,16 +103,13 @@ TEST_F(BackKey, TimeRunsAgainHoweverTheQuestionEnds) {
 
 TEST_F(BackKey, IsDeafWhileLockedAndTakesQuickPressesAsOne) {
     const BusLog log{Show_Battle_Pause};
-    const std::pair<MessageID, MessageID> locks[] = {{Call_InputEvent_BackKey_Lock, Call_InputEvent_BackKey_Unlock},
-                                                     {Event_SceneChange_Start, Event_SceneChange_End}};
-    for (const auto& [lock, unlock] : locks) {
-        Send(lock);
-        stage.PressBack();
-        Send(unlock);
-    }
+    Send(Call_InputEvent_BackKey_Lock);
+    stage.PressBack();
+    Send(Call_InputEvent_BackKey_Unlock);
+
     const auto packet = New<Network::Packet_UserLogout>();
     PressKey(KeyCode::Escape);
-    Send(Request_Net_Packet, packet);
+    InputEventController::HoldForRequest(packet);
     stage.Settle();
     Send(Response_Net_Error, packet);
     TutorialDataManager::Instance()->IsTutorialPlay = true;
