@@ -1,6 +1,9 @@
 #include "engine/net/CurlTransfer.h"
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
+#include <sys/socket.h>
 
 #include "engine/net/Stopwatch.h"
 #include "engine/net/Url.h"
@@ -8,6 +11,11 @@
 
 namespace Internal {
 namespace {
+
+/// A line may die without a word, as while the device sleeps or changes its network. The other machine confirms each
+/// packet however slow its server is, so one that has confirmed none for so long is out of reach.
+constexpr int DeadLineSeconds = 30;
+constexpr long SecondsBetweenProbes = 10;
 
 /// Shared by all transfers, so that they reuse each other's connections.
 CURLM* Pool() {
@@ -47,6 +55,7 @@ public:
         SetMethodAndBody(question);
         SetHeaders(question);
         SetCallbacks();
+        WatchLine();
         if (const CURLMcode code = curl_multi_add_handle(Pool(), _handle.get())) throw Error(curl_multi_strerror(code));
     }
 
@@ -132,6 +141,19 @@ private:
         Set(CURLOPT_HEADERFUNCTION, &OnHeaderLine);
         Set(CURLOPT_WRITEFUNCTION, &OnBody);
         Set(CURLOPT_ERRORBUFFER, _errorText);
+    }
+
+    void WatchLine() {
+        Set(CURLOPT_TCP_KEEPALIVE, 1L);
+        Set(CURLOPT_TCP_KEEPIDLE, SecondsBetweenProbes);
+        Set(CURLOPT_TCP_KEEPINTVL, SecondsBetweenProbes);
+        Set(CURLOPT_SOCKOPTFUNCTION, &OnSocket);
+    }
+
+    static int OnSocket(void*, curl_socket_t socket, curlsocktype) {
+        constexpr int milliseconds = DeadLineSeconds * 1000; // probes alone say nothing of a packet that is under way
+        setsockopt(socket, IPPROTO_TCP, TCP_USER_TIMEOUT, &milliseconds, sizeof milliseconds);
+        return CURL_SOCKOPT_OK;
     }
 
     static int OnConnected(CurlTransfer* self, char*, char*, int, int) {

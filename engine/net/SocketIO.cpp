@@ -61,12 +61,9 @@ Task SocketIO::Watch(Weak<SocketIO> client) {
 }
 
 void SocketIO::CheckClocks() {
-    for (const Ref<Emission>& emission : _emissions)
-        if (emission->waited.Passed(AnswerSeconds)) OnAcknowledgement(emission->id, nullptr);
-
     if (_stage == Stage::Closed) ReportEnd();
     else if (_stage == Stage::Pausing && _quiet.Passed(_pauseSeconds)) Connect();
-    else if (_socket && _quiet.Passed(_heartbeatSeconds.value_or(AnswerSeconds)))
+    else if (_socket && _quiet.Passed(_heartbeatSeconds.value_or(GreetingSeconds)))
         Drop(Stage::Pausing, "the server is silent");
 }
 

@@ -16,15 +16,16 @@ public:
     /// `payload` is the event as it came: a JSON array of its name and its arguments.
     using Handler = Callback<void(const String& payload, const List<Any>& arguments)>;
 
-    /// Called exactly once: with the JSON array of the server's arguments, or with none when that can no longer come.
+    /// Called exactly once: with the JSON array of the server's arguments, however late, or with none when the
+    /// connection has ended before.
     using Acknowledgement = Callback<void(const String& payload)>;
 
     /// The pause before connecting anew. It doubles with each attempt that fails, up to the longest.
     float FirstPauseSeconds = 1;
     float LongestPauseSeconds = 5;
 
-    /// How long the server's greeting and each acknowledgement are waited for.
-    float AnswerSeconds = 20;
+    /// How long the server's greeting is waited for.
+    float GreetingSeconds = 20;
 
     Event<void()> Connected;
 
@@ -59,7 +60,6 @@ private:
         int id = 0;
         String unsentText;
         Acknowledgement acknowledged;
-        Internal::Stopwatch waited;
     };
 
     static Task Watch(Weak<SocketIO> client);

@@ -3,9 +3,8 @@
 #include "engine/text/Format.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
+#include "game/net/NetworkController.h"
 #include "game/ui/dialogs/Dialogs.h"
-
-using enum MessageID;
 
 namespace Network {
 
@@ -23,10 +22,9 @@ String ErrorCode::GetText(int code) {
     return code == kUnauthorized ? "账号未授权或被顶号！" : Format("Error[{0}]", code);
 }
 
-void ErrorCode::ShowDialog(int code, const String& text) {
-    if (!IsFatal(code)) return ShowErrorDialog(text, code, nullptr, Timing::AtOnce);
-    for (const MessageID id : {Call_InputEvent_Unlock, Call_InputEvent_BackKey_Lock, Call_Net_DisableInputLock})
-        SendTimed(Timing::AtOnce, id);
+void ErrorCode::ShowDialog(int code, const String& text, bool endsGame) {
+    if (!endsGame && !IsFatal(code)) return ShowErrorDialog(text, code, nullptr, Timing::AtOnce);
+    NetworkController::ClearWayForLastDialog();
     ShowErrorDialog(text, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
 }
 

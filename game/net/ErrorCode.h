@@ -32,8 +32,9 @@ public:
     /// What the player is told of a code that has no reaction of its own.
     static String GetText(int code);
 
-    /// Tells the player at once. After a code that leaves the game out of step with the server, the button quits.
-    static void ShowDialog(int code, const String& text);
+    /// Tells the player at once. The button quits if that ends the game, as a code does that leaves it out of step with
+    /// the server.
+    static void ShowDialog(int code, const String& text, bool endsGame = false);
 };
 
 } // namespace Network

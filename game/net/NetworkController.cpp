@@ -19,7 +19,6 @@
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/StagePackets.h"
-#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -45,11 +44,6 @@ int ServerTypeOfThisVersion(const List<String>& fields) {
         if (const std::optional<int> type = Strings::ParseInt(pair[1])) return *type;
     }
     return NetworkController::ServerType_Live;
-}
-
-bool IsFatal(int code) {
-    return code == ErrorCode::kBlockedUser || code == ErrorCode::kWrongDataId || code == ErrorCode::kUnknownError ||
-           code == ErrorCode::kUnauthorized;
 }
 
 } // namespace
@@ -102,14 +96,13 @@ void NetworkController::AddMessageListener() {
     AddListener({MessageID::Request_Net_Packet, MessageID::Response_Net_Packet, MessageID::Call_Net_ServerSetting,
                  MessageID::Call_Net_Error_PopupEnable, MessageID::Event_Net_UpdateServerURL,
                  MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException,
-                 MessageID::Call_Popup_HideAllPopup});
+                 MessageID::Event_SceneChange_End});
 }
 
 void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    // A navigation that was under way closes all dialogs, and would leave a game that can do nothing and does not say
-    // so.
-    if (_connectionLost && msgID == MessageID::Call_Popup_HideAllPopup) ReportLostConnection();
+    // The scene that was told to show the maintenance may have been on its way out.
+    if (_serverMaintenance && msgID == MessageID::Event_SceneChange_End) ShowMaintenance();
     if (_serverMaintenance || _connectionLost || !_enable) return;
 
     switch (msgID) {
@@ -290,11 +283,15 @@ void NetworkController::ReportSuccess(const Ref<Packet_Base>& packet) {
 }
 
 void NetworkController::ReportMaintenance(const String& message) {
+    if (std::exchange(_serverMaintenance, true)) return; // the requests that were waiting get the same answer
     ClearWayForLastDialog();
-    _serverMaintenance = true;
-    const String text = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
-    OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, text}}, Timing::AtOnce);
+    _maintenanceText = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
+    ShowMaintenance();
     SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
+}
+
+void NetworkController::ShowMaintenance() const {
+    OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, _maintenanceText}}, Timing::AtOnce);
 }
 
 void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& packet) {
@@ -305,12 +302,9 @@ void NetworkController::ReportLack(MessageID dialog, const Ref<Packet_Base>& pac
 void NetworkController::ReportError(int code, const Ref<Packet_Base>& packet) {
     packet->Error = ErrorCode::GetText(code);
     SendMessage(MessageID::Response_Net_Error, packet);
-    if (_errorPopupEnable && IsFatal(code)) {
-        ClearWayForLastDialog();
-        ShowErrorDialog(packet->Error, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
-    } else if (_errorPopupEnable) {
-        ShowErrorDialog(packet->Error, code, nullptr, Timing::AtOnce);
-    }
+    // Nobody gets past the logo and the title without the server's settings.
+    const bool endsGame = packet.As<Packet_Setting>() && Credential().IsEmpty();
+    if (_errorPopupEnable) ErrorCode::ShowDialog(code, packet->Error, endsGame);
     LogManager::Log_ServerResponse(packet->Error);
 }
 
@@ -329,7 +323,7 @@ void NetworkController::ReportLostConnection() {
 }
 
 void NetworkController::ClearWayForLastDialog() {
-    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
-    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
-    SendMessageImmediate(MessageID::Call_Net_DisableInputLock);
+    for (const MessageID id : {MessageID::Call_InputEvent_Unlock, MessageID::Call_InputEvent_BackKey_Lock,
+                               MessageID::Call_Net_DisableInputLock})
+        SendTimed(Timing::AtOnce, id);
 }

@@ -44,6 +44,9 @@ public:
     /// Forgets who is logged in, so that the next start logs in afresh.
     static void SoftResetUserId();
 
+    /// Leaves the player nothing but the dialog that follows, which ends the game.
+    static void ClearWayForLastDialog();
+
 protected:
     void OnDestroyImpl() override;
     void AddMessageListener() override;
@@ -70,12 +73,10 @@ private:
     void ResponseCallback(int status, const Ref<Network::Packet_Base>& packet, const String& message);
     void ReportSuccess(const Ref<Network::Packet_Base>& packet);
     void ReportMaintenance(const String& message);
+    void ShowMaintenance() const;
     void ReportLack(MessageID dialog, const Ref<Network::Packet_Base>& packet);
     void ReportError(int code, const Ref<Network::Packet_Base>& packet);
     void ReportLostConnection();
-
-    /// Leaves the player nothing but the dialog that follows.
-    void ClearWayForLastDialog();
 
     Bytes _encryptionIV = Bytes::Filled(16);
     String _currentPlayStageToken = "";
@@ -83,6 +84,7 @@ private:
     bool _init = true; // off while the setting that chooses the server type is awaited
     bool _errorPopupEnable = true;
     bool _serverMaintenance = false;
+    String _maintenanceText;
     bool _connectionLost = false;
     bool _enable = true;
     Ref<Network::Packet_Base> _currentPacket;

@@ -11,6 +11,7 @@
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
 #include "game/core/start/InitMgr.h"
+#include "game/net/NetworkController.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/HeroPackets.h"
@@ -66,13 +67,13 @@ void AdoptSetting(const Ref<ServerSetting>& setting) {
 
 void ShowMaintenance(MessageListener& sender, const String& text) {
     sender.SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_popup_warning);
-    sender.SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
+    NetworkController::ClearWayForLastDialog();
     OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, text}}, Timing::AtOnce);
     sender.SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
 }
 
-void ShowClientTooOld(MessageListener& sender) {
-    sender.SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
+void ShowClientTooOld() {
+    NetworkController::ClearWayForLastDialog();
     ShowOKDialog(TextManager::GetText("ui_different_server_version"), {nullptr, GameUtil::ApplicationQuit},
                  Timing::AtOnce);
 }
@@ -139,7 +140,7 @@ bool UserController::JudgeSetting(const Ref<ServerSetting>& setting) {
         return !_login;
     }
     if (setting->NeedsNewerClient()) {
-        ShowClientTooOld(*this);
+        ShowClientTooOld();
         return !_login;
     }
     if (_login) {

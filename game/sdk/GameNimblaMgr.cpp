@@ -235,7 +235,7 @@ void GameNimblaMgr::SetUserInfo() {
 
 void GameNimblaMgr::SDKBindThirdPartyWithUI() {
     if (Device::IsMobile()) SDKLoginManager::instance()->SDKBindThirdPartyWithUI();
-    else Tips("SDKBindThird");
+    else Tips(TextManager::GetText("nimbla_bind_elsewhere"));
 }
 
 void GameNimblaMgr::SendSDKGuildFlow(int guid_id, int64_t start, int64_t end) {

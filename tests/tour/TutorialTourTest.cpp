@@ -10,7 +10,10 @@
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/core/scenes/InputEventController.h"
+#include "game/net/packets/MissionPackets.h"
 #include "game/player/TutorialDataManager.h"
+#include "game/screens/tutorial/TutorialController_Lobby.h"
 #include "game/screens/tutorial/UITutorial.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
@@ -352,6 +355,24 @@ TEST_F(TutorialTour, AGroupStartedByHandFillsTheSlotsAndNotesNothing) {
     EXPECT_EQ(_game.bus.Count(Event_Battle_ActionSkill), 2);
     Follow([] { return IsShown("calling"); });
     EXPECT_EQ(_server.GetPlayer("tutorials").As<List<Any>>().Count(), 1);
+}
+
+TEST_F(TutorialTour, AGuideAwaitsTheAnswerThatBringsItsScreen) {
+    EnterLobby();
+    SetTable<Table_Tutorial>({"id,tutorial_type,tutorial_id,start_event_key", "1,2,30,search_complete_reward"});
+    Tutorials()->Set(30);
+    Send(Call_Tutorial_TutorialStart);
+    StepSeconds(1);
+    const auto packet = New<Network::Packet_Achievements>();
+    InputEventController::HoldForRequest(packet);
+    StepSeconds(2 * TutorialController_Lobby::PatienceSeconds);
+    EXPECT_TRUE(Tutorials()->IsTutorialPlay);
+
+    InputEventController::Release(packet);
+    StepSeconds(TutorialController_Lobby::PatienceSeconds - 1);
+    EXPECT_TRUE(Tutorials()->IsTutorialPlay);
+    StepSeconds(2);
+    EXPECT_FALSE(Tutorials()->IsTutorialPlay);
 }
 
 TEST_F(TutorialTour, NothingHoldsThePlayerFast) {

@@ -3,8 +3,6 @@
 #include "engine/device/Input.h"
 #include "engine/math/Numbers.h"
 #include "engine/math/Random.h"
-#include "engine/object/Enum.h"
-#include "engine/ui/Canvas.h"
 #include "game/battle/cards/Data_Card.h"
 #include "game/battle/conditions/CharacterCondition_Base.h"
 #include "game/battle/messages/Msg_BattlePvPReady.h"
@@ -150,7 +148,8 @@ void UIBattleCardController::OnBeginCardIssue(bool own) {
     if (TutorialDataManager::IsAtStep(TutorialKeys::event_stage1_boss) ||
         TutorialDataManager::IsAtStep(TutorialKeys::event_show_awakecard))
         return;
-    LogManager::Instance()->GameLog(LogManager::Tag::TURN, GetSideName() + " 카드 발급 " + std::string(50, '-'));
+    LogManager::Instance()->GameLog(LogManager::Tag::TURN,
+                                    CardAutoPlay::GetSideName(_groupID) + " 카드 발급 " + std::string(50, '-'));
     _turnPlay = false;
     if (_allDead || !own) return;
     _awaited = true;
@@ -311,10 +310,6 @@ int UIBattleCardController::SumConditionValues(Type_Condition condition, const S
 
 bool UIBattleCardController::IsOwnGroup(const Any& groupID) const {
     return groupID.As<int>() == _groupID;
-}
-
-String UIBattleCardController::GetSideName() const {
-    return _groupID == CharacterGroupID::Ally ? "아군" : "적군";
 }
 
 void UIBattleCardController::SetEnableInputBlock(bool enable, bool force) {
@@ -560,22 +555,14 @@ void UIBattleCardController::SelectionCard(const Ref<Data_Card>& cardData, const
 
 void UIBattleCardController::BeginDrag(const Ref<UISkillCard>& card) {
     if (_onlyCardBack || !card || !_activeCardList.Contains(card)) return;
-    _saveActiveCardList = _activeCardList.Copy();
-    _moveSelectionCard = card;
-    _moveSelectionCardIndex = _activeCardList.IndexOf(card);
+    HoldCard(card, _activeCardList);
 }
 
 void UIBattleCardController::FollowDrag() {
-    const Ref<UISkillCard> dragged = _moveSelectionCard;
-    const Vector3 position = dragged->GetTransform()->GetLocalPosition();
-    const float x = Canvas::ScreenToLocal(BlockRoot, Input::GetPointerPosition()).x;
-    dragged->GetTransform()->SetLocalPosition({x, position.y, position.z});
-
-    const int under = _activeCardList.FindIndex(
-        [&](const Ref<UISkillCard>& card) { return card && card != dragged && card->Collision(dragged); });
+    const int under = FollowPointer(_activeCardList, BlockRoot);
     if (under < 0) return;
     SendMessage(Call_Audio_PlayFX, Audio::ingame_card_move);
-    MoveCard(_activeCardList.IndexOf(dragged), under);
+    MoveCard(_activeCardList.IndexOf(_moveSelectionCard), under);
 }
 
 void UIBattleCardController::MoveCard(int startIndex, int endIndex) {
@@ -599,7 +586,7 @@ void UIBattleCardController::EndDrag_Normal() {
 void UIBattleCardController::EndDrag_Tutorial() {
     if (!_moveSelectionCard) return;
     const bool merges = CheckLink_Tutorial();
-    if (!merges) std::ranges::copy(_saveActiveCardList, _activeCardList.View().begin());
+    if (!merges) RestoreOrder(_activeCardList);
     EndDrag_Normal();
     if (merges) SendMessage(Call_Tutorial_Next);
 }
@@ -624,69 +611,22 @@ void UIBattleCardController::SetAIMacro(const String& fileName) {
         return Log::Error("AIMacro EMPTY!! : {}", _groupID);
     }
     if (_aiMacro) _aiMacro->GetGameObject()->Destroy();
-    _selecting = false;
+    _autoPlay->Stop();
     _aiMacro = BoltMacro_Func_AI::Create(fileName, GetGameObject());
     _aiMacro->Set(_groupID, _enemyGroupIDFlag, CharacterController, this, _allyTeam, _enemyTeam);
     _aiMacro->GetGameObject()->SetActive(false);
 }
 
 void UIBattleCardController::StartAutoSelect() {
-    LogSelection("카드선택 시작");
     if (_aiMacro) _aiMacro->GetGameObject()->SetActive(true);
     else Log::Error("AI ERROR!!");
-
-    // One that was switched off and on again between two of its steps just goes on.
-    if (!std::exchange(_selecting, true)) SendMessage(Request_Battle_GetEmptyCardSlot, _groupID);
+    _autoPlay->Start(_groupID, _autoSelectionInterval);
 }
 
 void UIBattleCardController::AutoSelect(int emptySlot) {
-    _selecting = emptySlot >= 0;
-    if (!_selecting) return;
-    if (const int place = GetScriptedPlace(emptySlot); _activeCardList.HasIndex(place) && _activeCardList[place]) {
-        SendMessage(Event_Battle_SelectionCard, _activeCardList[place]->CardData);
-        return AskForEmptySlotLater();
-    }
-    if (!_aiMacro) return LeaveBlank(emptySlot);
-
-    using SlotType = BoltMacro_Func_AI::SlotType;
-    const auto answer = [this](SlotType type, int slot, const Ref<BattleCharacter>& target,
-                               const Ref<UISkillCard>& card) {
-        if (type == SlotType::Move) SpendOnMove(slot);
-        else if (type == SlotType::SkillCard && card) PlayCard(slot, card->CardData, target);
-        else LeaveBlank(slot);
-    };
-    _aiMacro->RequestFillSlot(emptySlot, {this, answer});
-}
-
-void UIBattleCardController::PlayCard(int slot, const Ref<Data_Card>& card, const Ref<BattleCharacter>& target) {
-    card->TargetCharacter = target;
-    SendMessage(Event_Battle_SelectionCard, card);
-    LogSelection(fmt::format("슬롯:{} 카드선택 스킬ID:{} 카드랭크:{} 조건:{}", slot, card->SkillData->ID(), card->Rank,
-                             EnumName(card->AISkillCondition())));
-    AskForEmptySlotLater();
-}
-
-void UIBattleCardController::SpendOnMove(int slot) {
-    SendMessage(Event_Battle_MoveCard, _groupID);
-    LogSelection(fmt::format("슬롯:{} 카드이동", slot));
-    AskForEmptySlotLater();
-}
-
-void UIBattleCardController::LeaveBlank(int slot) {
-    const auto blank = New<Msg_BattleSelectionBlankCardSlot>();
-    blank->GroupID = _groupID;
-    blank->SlotIndex = slot;
-    SendMessage(Event_Battle_SelectionBlankSlot_On, blank);
-    LogSelection(fmt::format("슬롯:{} 빈칸", slot));
-    AskForEmptySlotLater();
-}
-
-void UIBattleCardController::AskForEmptySlotLater() {
-    SendMessageDelay(Request_Battle_GetEmptyCardSlot, _groupID, _autoSelectionInterval);
-}
-
-void UIBattleCardController::LogSelection(const String& text) const {
-    LogManager::Instance()->GameLog(LogManager::Tag::CARD_SELECTION, GetSideName() + " " + text);
+    const int place = GetScriptedPlace(emptySlot);
+    const Ref<UISkillCard> scripted = _activeCardList.HasIndex(place) ? _activeCardList[place] : nullptr;
+    _autoPlay->Fill(emptySlot, scripted ? scripted->CardData : nullptr, _aiMacro);
 }
 
 int UIBattleCardController::GetScriptedPlace(int) const {

@@ -2,6 +2,8 @@
 
 #include "engine/object/Callback.h"
 #include "engine/scene/Template.h"
+#include "game/battle/cards/CardAutoPlay.h"
+#include "game/battle/cards/CardDrag.h"
 #include "game/core/GameTypes.h"
 #include "game/core/bus/MessageListener.h"
 
@@ -20,7 +22,7 @@ class UISkillCard;
 /// side's AI for them during automatic play.
 ///
 /// Deals, merges and deaths overlap in time, so every delayed step looks at the hand anew.
-class UIBattleCardController : public MessageListener {
+class UIBattleCardController : public MessageListener, protected CardDrag {
 public:
     /// How likely one skill of one fighter is to be drawn.
     class CardRateInfo : public Object {
@@ -140,7 +142,6 @@ protected:
     bool _onlyCardBack = false;
     List<Vector3> _activePosList;
     List<Ref<UISkillCard>> _activeCardList;
-    List<Ref<UISkillCard>> _saveActiveCardList; // as it was when the drag began
     float _autoSelectionInterval = 0.3f;
     int _maxSkillCardCount = 0;
     int _maxSkillIssueCardCount = 0; // random cards in one deal; only monsters are held to it
@@ -173,7 +174,6 @@ private:
     void EndBattle();
 
     List<Ref<UISkillCard>> GetCardsOf(const Ref<BattleCharacter>& character) const;
-    String GetSideName() const;
     int SumConditionValues(Type_Condition condition, const String& logText) const;
     void AdaptRates();
     Ref<CardRateInfo> PickRate() const;
@@ -190,19 +190,11 @@ private:
     void BeginDrag(const Ref<UISkillCard>& card);
     void FollowDrag();
 
-    void PlayCard(int slot, const Ref<Data_Card>& card, const Ref<BattleCharacter>& target);
-    void SpendOnMove(int slot);
-    void LeaveBlank(int slot);
-    void AskForEmptySlotLater();
-    void LogSelection(const String& text) const;
-
     List<Ref<BattleCharacter>> _readyAwakenCharacterList;
     List<Ref<CardRateInfo>> _cardRateInfo;
     List<Ref<CardRateInfo>> _cardRateCheckInfo; // the draws of this deal
     List<Ref<CharacterCondition_Base>> _cardLockConditions;
     List<Ref<Data_Card>> _tutorialCards;
-    Ref<UISkillCard> _moveSelectionCard;
-    int _moveSelectionCardIndex = 0;
     int _blockNumber = 0;
-    bool _selecting = false; // the AI is filling the slots, one after the other
+    Ref<CardAutoPlay> _autoPlay = New<CardAutoPlay>();
 };

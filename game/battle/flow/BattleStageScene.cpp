@@ -68,7 +68,7 @@ void BattleStageScene::OnDestroyImpl() {
 void BattleStageScene::AddMessageListener() {
     BattleSceneBase::AddMessageListener();
     AddListener({Call_StoryBattle_LoadingStart, Call_Battle_Stage_Ready, Call_Battle_LoadingEnd});
-    AddListener({Response_Net_Packet, Request_PhantomTower_ClearedResult});
+    AddListener({Response_Net_Packet, Response_Net_Error, Request_PhantomTower_ClearedResult});
     AddListener({Call_Battle_Restart, Response_GameEvent_List, Call_Battle_NextStage, Event_Battle_Click_Exit});
 }
 
@@ -79,6 +79,9 @@ void BattleStageScene::OnMessage(MessageID msgID, const Any& sender, const Any& 
     case Call_Battle_Stage_Ready: return Begin(data.As<Msg_BattleStageReady>());
     case Call_Battle_LoadingEnd: Start(UnloadUnusedAssets()); return;
     case Response_Net_Packet: AnnounceCompletion(_battleReadyMsg, data); return;
+    case Response_Net_Error: // no battle is coming that would free the input
+        if (data.Is<Network::Packet_StageStart>()) SendMessageImmediate(Call_InputEvent_Unlock);
+        return;
     case Request_PhantomTower_ClearedResult:
         return SendMessage(Response_PhantomTower_ClearedResult, CreateNetInfo(_battleReadyMsg));
     case Call_Battle_Restart: return AskForRestart();

@@ -5,7 +5,6 @@
 #include "game/battle/skills/BattleCharacterSkillController.h"
 #include "game/battle/skills/BoltMacro_Event.h"
 #include "game/content/ResourceLoad.h"
-#include "game/core/GameDefine.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/characters/Data_Character_Monster.h"
 
@@ -99,24 +98,6 @@ void BattleCharacterMonster::Damage_Apply_Normal(const Ref<BattleCharacter>& att
                                                  Type_AttackMethod attackMethod, bool showText) {
     if (resultDamage < 1 || (TutorialDataManager::Instance()->IsTutorialPlay && Data->ID() == DreamBossID)) return;
     TakeSkillDamage(attacker, resultDamage, multipleHitCount, critical, damageFxName, attackType, showText);
-}
-
-void BattleCharacterMonster::TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType,
-                                                         const String& animationName) {
-    _currentEventName = "";
-    CallAnimationStart(animationName);
-}
-
-void BattleCharacterMonster::TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType,
-                                                         const String& animationName, const String& eventName) {
-    PassOnEvent(animationName, eventName);
-}
-
-void BattleCharacterMonster::TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
-                                                            const String& animationName) {
-    _currentEventName = "";
-    if (animationType != Type_SDAnimation::Dead) return;
-    DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, {this, &BattleCharacterMonster::Vanish});
 }
 
 void BattleCharacterMonster::Vanish() {

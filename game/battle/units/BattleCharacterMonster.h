@@ -6,7 +6,7 @@
 class Data_Character_Monster;
 
 /// A monster of a stage. It is made with the battle, and hears nothing until its wave has come.
-class BattleCharacterMonster : public BattleCharacterSpine {
+class BattleCharacterMonster : public AnimatedFighter<BattleCharacterMonster> {
 public:
     Type_Boss BossType = Type_Boss::None;
     int RewardGold = 0;
@@ -30,19 +30,13 @@ protected:
     void Damage_Apply_Normal(const Ref<BattleCharacter>& attacker, int resultDamage, int multipleHitCount,
                              int skillChain, bool critical, const String& damageFxName, Type_Attack attackType,
                              Type_AttackMethod attackMethod, bool showText) override;
-
-    void TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override;
-    void TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName,
-                                     const String& eventName) override;
-    void TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
-                                        const String& animationName) override;
+    void Vanish() override;
 
 private:
     void FitTouchBox();
 
     /// `start` is said at once, and `end` by the graph or, without one, in the next frame.
     void AnswerCheck(MessageID start, MessageID end, const Ref<GameObject>& macro);
-    void Vanish();
 
     bool _battleReady = false;
     Ref<GameObject> _trunEndMacro; // the graphs' objects; none without a graph

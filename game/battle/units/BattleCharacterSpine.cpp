@@ -11,7 +11,6 @@
 #include "game/battle/units/BattleCharacterTeam.h"
 #include "game/battle/units/BattleCharacterZovurari.h"
 #include "game/content/ResourceLoad.h"
-#include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/player/characters/Data_Character.h"
 
@@ -249,12 +248,6 @@ void BattleCharacterSpine::FollowUp(Type_SDAnimation completed, const String& na
     default:
         if (const Use use = RowOf(completed).use; use == Use::Skill || use == Use::Show) CallAnimationEnd(name);
     }
-}
-
-void BattleCharacterSpine::PassOnEvent(const String& animationName, const String& eventName) {
-    if (eventName == _currentEventName) return;
-    _currentEventName = eventName;
-    CallAnimationEvent(animationName, eventName);
 }
 
 void BattleCharacterSpine::DashMoveStart(bool back) {

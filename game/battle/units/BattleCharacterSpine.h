@@ -3,6 +3,7 @@
 #include "engine/anim/Tween.h"
 #include "engine/object/Map.h"
 #include "game/battle/units/BattleCharacter.h"
+#include "game/core/GameDefine.h"
 
 class BattleCharacterCharacterFx;
 class Bone;
@@ -104,11 +105,6 @@ protected:
     /// Keeps its posture or its stun, leaves a posture that is over, or else plays `animation`.
     void Rest(Type_SDAnimation animation);
 
-    /// Tells the graphs of an event, unless the same came last in this play.
-    void PassOnEvent(const String& animationName, const String& eventName);
-
-    String _currentEventName = "";
-
 private:
     void OnTrackStart(const Ref<TrackEntry>& entry);
     void OnTrackEvent(const Ref<TrackEntry>& entry, const String& eventName);
@@ -138,4 +134,37 @@ private:
     Ref<Bone> _boneHead;
     String _sdCharacterName;
     Ref<BattleCharacterCharacterFx> _characterAttachFx;
+};
+
+/// What characters and monsters tell their graphs of their animations, up to their death. `Self` gives each of them
+/// methods of its own, so that a patch hits it alone.
+template <class Self>
+class AnimatedFighter : public BattleCharacterSpine {
+protected:
+    void TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override {
+        _currentEventName = "";
+        CallAnimationStart(animationName);
+    }
+
+    /// An event that repeats the last one of this play is not told.
+    void TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName,
+                                     const String& eventName) override {
+        if (std::exchange(_currentEventName, eventName) != eventName) CallAnimationEvent(animationName, eventName);
+    }
+
+    void TrackEntryEndDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override {
+        _currentEventName = "";
+    }
+
+    void TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
+                                        const String& animationName) override {
+        _currentEventName = "";
+        if (animationType == Type_SDAnimation::Dead)
+            DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, {this, &AnimatedFighter::Vanish});
+    }
+
+    /// The body has faded out.
+    virtual void Vanish() = 0;
+
+    String _currentEventName = "";
 };

@@ -126,30 +126,9 @@ int BattleCharacterZovurari::GetScriptedDamage(int damage) const {
     return damage;
 }
 
-void BattleCharacterZovurari::TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType,
-                                                          const String& animationName) {
-    _currentEventName = "";
-    CallAnimationStart(animationName);
-}
-
-void BattleCharacterZovurari::TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType,
-                                                          const String& animationName, const String& eventName) {
-    PassOnEvent(animationName, eventName);
-}
-
-void BattleCharacterZovurari::TrackEntryEndDelegateImpl(int track, Type_SDAnimation animationType,
-                                                        const String& animationName) {
-    _currentEventName = "";
-}
-
-void BattleCharacterZovurari::TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
-                                                             const String& animationName) {
-    _currentEventName = "";
-    if (animationType != Type_SDAnimation::Dead) return;
-    DeathDirection(GameDefine::InGame_Charackter_DieFadeOutDuration, Callback(this, [this] {
-                       GetGameObject()->SetActive(false);
-                       GetGameObject()->DestroyAfter(SecondsUntilGone);
-                   }));
+void BattleCharacterZovurari::Vanish() {
+    GetGameObject()->SetActive(false);
+    GetGameObject()->DestroyAfter(SecondsUntilGone);
 }
 
 void BattleCharacterZovurariSub::Set(const String& sdResourceName, const Ref<BattleCharacter>& masterCharacter,

@@ -5,7 +5,7 @@
 class Data_Character_Zovurari;
 
 /// A character of the player, or of the opponent in an arena.
-class BattleCharacterZovurari : public BattleCharacterSpine {
+class BattleCharacterZovurari : public AnimatedFighter<BattleCharacterZovurari> {
 public:
     Ref<Data_Character_Zovurari> Data_Zovurari;
 
@@ -20,13 +20,7 @@ protected:
     void Damage_Apply_Normal(const Ref<BattleCharacter>& attacker, int resultDamage, int multipleHitCount,
                              int skillChain, bool critical, const String& damageFxName, Type_Attack attackType,
                              Type_AttackMethod attackMethod, bool showText) override;
-
-    void TrackEntryStartDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override;
-    void TrackEntryEventDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName,
-                                     const String& eventName) override;
-    void TrackEntryEndDelegateImpl(int track, Type_SDAnimation animationType, const String& animationName) override;
-    void TrackEntryCompleteDelegateImpl(int track, Type_SDAnimation animationType,
-                                        const String& animationName) override;
+    void Vanish() override;
 
 private:
     bool CanLead() const;

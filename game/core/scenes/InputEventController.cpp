@@ -13,7 +13,7 @@ struct InputLocks : Object {
     bool everything = false;
     bool backKey = false;
     Map<Ref<Object>, Held> holds;
-    bool mayBeHeld = true;
+    bool isLastWordSaid = false; // a dialog is open that ends the game, and nothing else is left to the player
 };
 
 Ref<InputLocks> Locks() {
@@ -25,18 +25,13 @@ bool IsHeld(Held what) {
 }
 
 void UpdateWidgets() {
-    Pointer::SetEnabled(!Locks()->everything && !IsHeld(Held::Everything));
+    const auto locks = Locks();
+    Pointer::SetEnabled(locks->isLastWordSaid || (!locks->everything && !IsHeld(Held::Everything)));
 }
 
 void Add(const Ref<Object>& holder, Held what) {
-    if (Locks()->mayBeHeld) Locks()->holds.Set(holder, what);
+    Locks()->holds.Set(holder, what);
     UpdateWidgets();
-}
-
-/// A dialog follows that ends the game, and whatever goes on behind it must not keep the player from that.
-void EndAllHolds() {
-    Locks()->holds.Clear();
-    Locks()->mayBeHeld = false;
 }
 
 } // namespace
@@ -59,7 +54,8 @@ void InputEventController::Release(const Ref<Object>& holder) {
 }
 
 bool InputEventController::IsBackKeyFree() {
-    return !Locks()->everything && !Locks()->backKey && Locks()->holds.IsEmpty();
+    const auto locks = Locks();
+    return !locks->isLastWordSaid && !locks->everything && !locks->backKey && locks->holds.IsEmpty();
 }
 
 bool InputEventController::IsRequestOpen() {
@@ -70,9 +66,8 @@ bool InputEventController::IsRequestOpen() {
 void InputEventController::AwakeImpl() {
     MessageListener::AwakeImpl();
     const auto locks = Locks();
-    locks->everything = locks->backKey = false;
+    locks->everything = locks->backKey = locks->isLastWordSaid = false;
     locks->holds.Clear();
-    locks->mayBeHeld = true;
     UpdateWidgets();
 }
 
@@ -91,7 +86,7 @@ void InputEventController::OnMessage(MessageID msgID, const Any& sender, const A
     case Call_InputEvent_Unlock: Locks()->everything = Locks()->backKey = false; break;
     case Call_InputEvent_BackKey_Lock:
     case Call_InputEvent_BackKey_Unlock: Locks()->backKey = msgID == Call_InputEvent_BackKey_Lock; break;
-    case Call_Net_DisableInputLock: EndAllHolds(); break;
+    case Call_Net_DisableInputLock: Locks()->isLastWordSaid = true; break;
     default: return Release(data.As<Object>());
     }
     UpdateWidgets();

@@ -64,6 +64,7 @@ struct Stages : Internal::Applier {
         const auto team = user.GetTeamByIndex(answer.team_index);
         if (!team) {
             LogManager::LogError(Format("StageStart: there is no team {0}", answer.team_index));
+            controller.SendMessageImmediate(MessageID::Response_Net_Error, packet); // whoever waits has to let go
             return ShowOKDialog(TextManager::GetText("ui_stage_team_missing"));
         }
         user.SetLastPlayedTeamIndex(answer.team_index);

@@ -5,6 +5,7 @@
 #include "engine/ui/Image.h"
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/screens/gacha/UICommonIntroductionCharacter.h"
 #include "game/tables/CharacterTables.h"
 #include "game/ui/stack/WindowUIName.h"
@@ -43,9 +44,11 @@ void UICommonGachaCharacterProduction::ShowCurrent() {
     _curAni = nullptr;
     if (!_listChar.HasIndex(_curIndex)) {
         SkipOld->SetActive(false);
+        InputEventController::Release(this);
         return std::exchange(_callback, nullptr)();
     }
 
+    InputEventController::HoldBackKey(this); // it would close the owner's screen, and end the reveal
     const Ref<CharInfo> info = _listChar[_curIndex];
     const int house = std::clamp(info->CharTable->affiliation - 1, 0, Animators_Result.Count() - 1);
     HideCards();

@@ -1,10 +1,10 @@
 #include "game/screens/title/UIInspection.h"
 
-#include "engine/device/Input.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
+#include "game/ui/stack/UIGlobalCanvas.h"
 
 void UIInspection::AddMessageListener() {
     UIBase::AddMessageListener();
@@ -14,13 +14,10 @@ void UIInspection::AddMessageListener() {
 
 void UIInspection::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
-    if (msgID == MessageID::Event_Inspection_SetInfo)
-        Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
-}
-
-// Whoever opens this screen locks the back key, but every answer and every screen that is shown frees it again.
-void UIInspection::OnFrame() {
-    if (Input::KeyWentDown(KeyCode::Escape)) SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
+    if (msgID != MessageID::Event_Inspection_SetInfo) return;
+    if (GetComponentInParent<UIGlobalCanvas>()) return GetGameObject()->Destroy(); // a newer one takes its place
+    Text_Contents->SetText(Strings::Replace(data.As<String>(), "\\n", "\n"));
+    SendMessageImmediate(MessageID::Call_Canvas_MoveToGlobal, GetTransform());
 }
 
 void UIInspection::OnClickHomePage() {

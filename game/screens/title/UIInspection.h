@@ -17,5 +17,4 @@ public:
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
-    void OnFrame() override;
 };

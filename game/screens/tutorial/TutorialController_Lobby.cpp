@@ -4,6 +4,7 @@
 #include "game/core/Type_Navigation.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/packets/MissionPackets.h"
 #include "game/net/packets/StagePackets.h"
 #include "game/player/TutorialDataManager.h"
@@ -189,11 +190,19 @@ void TutorialController_Lobby::BeginStep(const Ref<Table_Tutorial>& step) {
     React(StartReactions(), step->start_event_key);
 
     _patience.Stop();
-    // The step before the battle waits for the server, which may take its time.
-    if (!step->guide_ui.IsEmpty() || !step->story.IsEmpty() || step->start_event_key == Key::event_stage3_enter) return;
-    _patience = After(this, PatienceSeconds, Clock::Real, [this, step] {
+    if (step->guide_ui.IsEmpty() && step->story.IsEmpty()) AwaitScreen();
+}
+
+void TutorialController_Lobby::AwaitScreen() {
+    _patience.Stop();
+    _patience = After(this, PatienceSeconds, Clock::Real, [this, step = _currentTutorial] {
         if (Tutorials::Instance()->CurrentTutorial == step) SendMessage(Call_Tutorial_Next);
     });
+}
+
+void TutorialController_Lobby::OnFrame() {
+    // The server may take its time, and the screen comes after its answer.
+    if (_patience.IsPlaying() && InputEventController::IsRequestOpen()) AwaitScreen();
 }
 
 void TutorialController_Lobby::OnScreenShown(const String& screen) {

@@ -11,15 +11,17 @@ class TutorialController_Lobby : public MessageListener {
 public:
     static constexpr int TutorialStage3ID = 90002;
     static constexpr int TutorialGachaTableID = 18;
-    /// A step that has waited so many real seconds for its screen is passed.
+    /// A step that has waited so many real seconds for its screen, not counting those for the server, is passed.
     static constexpr float PatienceSeconds = 8;
 
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+    void OnFrame() override;
 
 private:
     void BeginStep(const Ref<Table_Tutorial>& step);
+    void AwaitScreen();
     void OnScreenShown(const String& screen);
     void OnRewardsShown();
     /// Ends the step if it has that start key; once, for a screen may give cause twice in a frame.

@@ -58,7 +58,10 @@ void UIWorld_Site::SetWorldInfo() {
     if (!_tableWorld) return GetGameObject()->SetActive(false);
     _dataWorld = _userData->GetWorldData(SiteID);
 
-    for (const Ref<Label>& level : Level) level->SetText(FormatValue(_tableWorld->local_enter_level));
+    for (const Ref<Label>& level : Level) {
+        level->SetText(FormatValue(_tableWorld->local_enter_level));
+        level->SetColor(_userData->Level < _tableWorld->local_enter_level ? Color::Red : Color::White);
+    }
     for (const Ref<Label>& name : Name) name->SetText(NumberedWorldName(_tableWorld));
     Enable->SetActive(IsOpen());
     Disable->SetActive(!IsOpen());

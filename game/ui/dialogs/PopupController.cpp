@@ -82,7 +82,7 @@ void PopupController::AddMessageListener() {
     MessageListener::AddMessageListener();
     for (const DialogRequest& request : DialogRequest::All) AddListener(request.id);
     AddListener({Call_Popup_ShowToast, Call_Popup_HidePopup, Call_Popup_HideAllPopup, Call_Popup_HideLastPopup,
-                 Call_Popup_ToPopuppCanvas, Call_BackKey_Back, Event_Info_UserData});
+                 Call_Popup_ToPopuppCanvas, Call_BackKey_Back, Event_Info_UserData, Call_Net_DisableInputLock});
 }
 
 void PopupController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -93,14 +93,17 @@ void PopupController::OnMessage(MessageID msgID, const Any& sender, const Any& d
     switch (msgID) {
     case Call_Popup_ShowToast: return ShowToast(data.ToString());
     case Call_Popup_HidePopup: return HidePopup(data.As<GameObject>());
+    case Call_Net_DisableInputLock: _onlyButtonsClose = true; break;
     case Call_Popup_HideAllPopup:
+        if (_onlyButtonsClose) break;
         for (const Ref<GameObject>& popup : _popList) HidePopup(popup);
         break;
     case Call_Popup_HideLastPopup:
         if (HideLastPopup()) SendMessage(Call_BackKey_Unregister, Popup);
         break;
-    case Call_BackKey_Back: // the key has dropped its entry itself
-        if (data.ToString() == Popup) HideLastPopup();
+    case Call_BackKey_Back: // the key has dropped its entry itself, which a dialog that stays needs again
+        if (data.ToString() == Popup && !HideLastPopup() && !_popList.IsEmpty())
+            SendMessage(Call_BackKey_Register, Popup);
         break;
     case Call_Popup_ToPopuppCanvas:
         if (const Ref<Transform> moved = data.As<Transform>()) {
@@ -150,7 +153,7 @@ void PopupController::HidePopup(const Ref<GameObject>& popup) {
 }
 
 bool PopupController::HideLastPopup() {
-    if (_popList.IsEmpty()) return false;
+    if (_popList.IsEmpty() || _onlyButtonsClose) return false;
     const Ref<GameObject> popup = _popList.Last();
     Unlist(popup);
     popup->GetComponent<PopupDialogBase>()->ForceHide(_popupPool);

@@ -78,7 +78,7 @@ private:
 
     void HidePopup(const Ref<GameObject>& popup);
 
-    /// False when no dialog is open.
+    /// False when there is none to close.
     bool HideLastPopup();
     bool Unlist(const Ref<GameObject>& popup);
 
@@ -86,4 +86,7 @@ private:
     List<Ref<GameObject>> _popList;   // the open dialogs, the topmost last
     List<Ref<PopupToast>> _toastList; // oldest first
     Ref<Data_User> _userData;
+
+    /// From the last word on, which ends the game. A navigation under way would sweep it off the screen.
+    bool _onlyButtonsClose = false;
 };

@@ -65,7 +65,8 @@ void BackKeyController::OnMessage(MessageID msgID, const Any& sender, const Any&
         _backTask.Stop();
         break;
     case Event_UI_Hide:
-        if (IsOneOf(name, {Name::InGamePause, Name::BattleDetailInfo})) _currentWindowUIName = nullptr;
+        if (IsOneOf(name, {Name::InGamePause, Name::BattleDetailInfo, Name::StoryViewer}))
+            _currentWindowUIName = nullptr;
         break;
     case Call_PopupDialog_Exit: return ShowExitPopupLogout();
     case Call_Popup_HideAllPopup: return EndQuitQuestion(); // the dialog goes without an answer

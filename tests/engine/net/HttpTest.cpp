@@ -1,6 +1,9 @@
 #include "engine/net/Http.h"
 
 #include <gmock/gmock.h>
+#include <linux/filter.h>
+#include <netinet/in.h>
+#include <sys/socket.h>
 
 #include <thread>
 
@@ -36,6 +39,19 @@ void ExpectNoAnswer(const Ref<HttpRequest>& request, const std::string& reason) 
     EXPECT_EQ(request->GetStatus(), 0);
     EXPECT_EQ(request->GetText(), "");
     EXPECT_THAT(request->GetError().Str(), HasSubstr(reason));
+}
+
+/// From now on nothing arrives on this program's connections to the port, not even word that a packet has been
+/// received.
+void CutLinesTo(int port) {
+    sock_filter dropAll = BPF_STMT(BPF_RET | BPF_K, 0);
+    const sock_fprog filter = {.len = 1, .filter = &dropAll};
+    for (int socket = 3; socket < 1000; ++socket) {
+        sockaddr_in peer = {};
+        socklen_t size = sizeof peer;
+        if (getpeername(socket, reinterpret_cast<sockaddr*>(&peer), &size) == 0 && ntohs(peer.sin_port) == port)
+            ASSERT_EQ(setsockopt(socket, SOL_SOCKET, SO_ATTACH_FILTER, &filter, sizeof filter), 0);
+    }
 }
 
 Task FetchInto(String url, List<String> texts) {
@@ -180,6 +196,21 @@ TEST_F(Web, SilenceEndsARequestButSlownessAndALongFrameDoNot) {
     EXPECT_EQ(Finish(slow)->GetText(), std::string(30, '.'));
     ExpectNoAnswer(Finish(silent), "silent");
     ExpectNoAnswer(Finish(stuck), "silent");
+}
+
+TEST_F(Web, ADeadLineEndsARequestThatOutwaitsAnySilence) {
+    const auto patient = [&](const char* path) {
+        const auto request = Make("GET", path);
+        request->StallSeconds = INFINITY;
+        return request->Send();
+    };
+    const auto waiting = patient("/drip");
+    ASSERT_TRUE(StepWhileWaiting([&] { return waiting->GetReceivedBytes() > 0; }));
+    Fetch(peer.GetUrl("/echo")); // leaves a connection for the next request
+    CutLinesTo(peer.GetPort());
+    const auto sent = patient("/echo");
+    ExpectNoAnswer(Finish(waiting), "timed out");
+    EXPECT_EQ(Finish(sent)->GetStatus(), 200) << "a new connection takes what an old one could not deliver";
 }
 
 TEST(Http, AHandshakeThatNeverEndsIsGivenUp) {

@@ -72,15 +72,6 @@ TEST_F(SocketIOs, ALostConnectionEndsItsAcknowledgementsAndIsMadeAnew) {
     }
 }
 
-TEST_F(SocketIOs, AnAcknowledgementIsNotAwaitedForEver) {
-    Open();
-    Take(1);
-    client->AnswerSeconds = 0.1f;
-    Ask("unknown");
-    EXPECT_THAT(Take(1), ElementsAre("none"));
-    EXPECT_TRUE(client->IsConnected());
-}
-
 TEST_F(SocketIOs, KeepsTryingWhileTheServerIsAway) {
     peer.Kill();
     Open();

@@ -130,10 +130,6 @@ TEST_F(Transport, GivesUpAfterFiveAttemptsASecondApartAlsoWhilePaused) {
     Http::Drain(1);
     EXPECT_EQ(server.GetRequests(GreetingPath).size(), 5u);
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_OK), 1);
-
-    Send(Call_Popup_HideAllPopup);
-    StepFrames();
-    EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_OK), 2) << "the last dialog cannot be swept away";
 }
 
 TEST_F(Transport, NeverSendsAgainBecauseAnAnswerIsSlow) {

@@ -129,6 +129,13 @@ TEST_F(LobbyChannel, FoundingAGuildAppliesItAndItsPrice) {
     EXPECT_EQ(guild->Notice, "Lamps at dusk");
 }
 
+TEST_F(LobbyChannel, AGuildThatIsFoundedSlowlyCountsToo) {
+    ConnectAsPlayer();
+    server.InjectFault("guild/create", {.kind = Fault::Delay, .seconds = 22});
+    EXPECT_THAT(AskGuild(Founding("Moths")), testing::Contains(Response_Net_Guild));
+    EXPECT_EQ(user->Diamond, server.GetNumber("cash"));
+}
+
 TEST_F(LobbyChannel, SearchingJoiningChattingAndLeaving) {
     ConnectAsPlayer();
     const auto nowhere = New<GuildPacket_LogIn>();

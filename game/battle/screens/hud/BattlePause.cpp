@@ -10,7 +10,9 @@ using enum MessageID;
 
 namespace {
 
-constexpr float TooltipDelay = 0.5f; // real seconds
+// Real seconds.
+constexpr float TooltipDelay = 0.5f;
+constexpr float OpeningSeconds = 0.1f; // before which the popup cannot be closed
 
 } // namespace
 
@@ -26,7 +28,8 @@ void UIBattlePauseWindow::OnDestroyImpl() {
 
 void UIBattlePauseWindow::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Call_PvPBattle_Ready, Show_Battle_Pause, Hide_Battle_Pause, Event_UI_Hidden});
+    AddListener(
+        {Call_PvPBattle_Ready, Show_Battle_Pause, Hide_Battle_Pause, Event_Battle_BeginFinishAction, Event_UI_Hidden});
 }
 
 void UIBattlePauseWindow::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -39,6 +42,9 @@ void UIBattlePauseWindow::OnMessage(MessageID msgID, const Any& sender, const An
         if (_pause->Hold(true)) OpenPopup(WindowUIName::InGamePause, {{Event_Battle_PvP3vs3Play, _pvp3vs3Play}});
         break;
     case Hide_Battle_Pause: _pause->Hold(false); break;
+    case Event_Battle_BeginFinishAction: // which runs on real time, and so below any pause
+        if (_pause->Hold(false)) SendMessageDelayRealtime(Call_UI_Pop, nullptr, OpeningSeconds);
+        return RemoveMessageListener();
     case Event_UI_Hidden:
         if (data.As<String>() == WindowUIName::InGamePause) _pause->Hold(false);
         break;

@@ -277,14 +277,12 @@ void UIBattleResultSuccess::ShowGachaDirection(int zovurariID) {
     const auto character = New<Reveal::CharInfo>(Table_Manager::Instance()->GetData<Table_Character>(zovurariID), true);
     const auto reveal = Instantiate<Reveal>(GachaDirectionObject, GetGameObject()->GetParent());
     const Callback<void()> onEnd(this, [this, reveal] {
-        SendMessage(Call_InputEvent_BackKey_Unlock);
         MoveBannerAway(false);
         reveal->GetGameObject()->Destroy();
         ShowAllRewards();
     });
 
     MoveBannerAway(true);
-    SendMessage(Call_InputEvent_BackKey_Lock);
     reveal->Set({character}, onEnd, false);
 }
 

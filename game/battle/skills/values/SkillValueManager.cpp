@@ -52,7 +52,7 @@ void BoltMacro_GetSkillValue::Begin(const Explanation& explanation, int level, i
         info->StringValue = marker;
         _stringValueQueue.Add(info);
     }
-    AskForNextValue();
+    if (!AskForNextValue()) std::exchange(_callback, nullptr)(explanation->Text); // there is nothing to fill in
 }
 
 bool BoltMacro_GetSkillValue::AskForNextValue() {

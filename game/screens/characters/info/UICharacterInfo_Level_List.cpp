@@ -71,7 +71,7 @@ void UICharacterInfo_Level_ListItem::OnRelease() {
 
 void UICharacterInfo_Level_ListItem::UseForTutorial() {
     if (!TutorialDataManager::Instance()->IsTutorialPlay) return;
-    if (!_info || _info->LevelUpItemData->id != ID_Item::Exp_Regent_2) return;
+    if (!_info || _info->LevelUpItemData->id != ID_Item::Exp_Regent_2 || _info->Count < 1) return;
     SendMessageImmediate(Event_CharacterInfo_Level_Press_LevelUp, _info->LevelUpItemData);
     SendMessageImmediate(Event_CharacterInfo_Level_Release_LevelUp);
 }

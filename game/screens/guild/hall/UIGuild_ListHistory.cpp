@@ -30,16 +30,16 @@ String Describe(const Entry& entry) {
     const String target = entry.target_user ? entry.target_user->name : "";
     const String& action = entry.action;
     if (action == "chat")
-        return source + NoBreakSpace + ":" + NoBreakSpace + Strings::Replace(entry.message, "\n", NoBreakSpace);
+        return Format(text("guild_said"), source, Strings::Replace(entry.message, "\n", NoBreakSpace));
     if (action == "join") return target + text("ui_history_join");
     if (action == "leave") return target + text("ui_history_leave");
     if (action == "kick") return target + text("ui_history_kick");
     if (action == "level") return Format(text("ui_history_levelup"), entry.message);
     if (action == "donation") return source + text("ui_guild_pos1") + text("ui_history_donation" + entry.message);
     if (action == "approve") return source + text("ui_guild_pos1") + target + text("ui_hostory_confirm");
-    if (action == "promote") return source + text("ui_guild_pos1") + " " + target + text("ui_history_subowner");
-    if (action == "depromote") return source + text("ui_guild_pos1") + " " + target + text("ui_history_depromote");
-    if (action == "ownership") return source + text("ui_guild_pos2") + " " + target + text("ui_history_owner");
+    if (action == "promote") return source + text("ui_guild_pos1") + target + text("ui_history_subowner");
+    if (action == "depromote") return source + text("ui_guild_pos1") + target + text("ui_history_depromote");
+    if (action == "ownership") return source + text("ui_guild_pos2") + target + text("ui_history_owner");
     return nullptr;
 }
 

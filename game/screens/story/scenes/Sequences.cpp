@@ -60,6 +60,20 @@ std::optional<std::vector<float>> ReadNumbers(const String& text, int count) {
     return numbers;
 }
 
+Tween FadeTo(const Ref<Graphic>& graphic, float alpha) {
+    return Tween::Fade(graphic, alpha, graphic.As<Image>() ? PictureFadeSeconds : OtherFadeSeconds);
+}
+
+/// Opaque, but for what is half faded in or out: that comes in from there.
+void ShowIn(const Ref<Graphic>& graphic, Color color) {
+    const float alpha = graphic->GetAlpha();
+    Tween::StopAllOf(graphic);
+    graphic->SetColor(color);
+    if (alpha <= 0 || alpha >= 1) return;
+    graphic->SetAlpha(alpha);
+    FadeTo(graphic, 1);
+}
+
 /// Modes go by name alone.
 template <class Mode>
 std::optional<Mode> ReadMode(const String& name) {
@@ -190,7 +204,7 @@ void Sequence_Fade::Fade(const Ref<GameObject>& target, bool atOnce) {
             graphic->SetAlpha(appears);
             continue;
         }
-        _production = Tween::Fade(graphic, appears, graphic.As<Image>() ? PictureFadeSeconds : OtherFadeSeconds);
+        _production = FadeTo(graphic, appears);
         // A face must never be seen without its body.
         if (graphic == _face) _production.WithEase(appears ? Ease::InQuart : Ease::OutQuart);
     }
@@ -246,16 +260,14 @@ void Sequence_Text::Seq_Initialize(const Ref<GameObject>& target, bool onClient)
     }
     _langIndex = Conversation_Text::CurrentColumn();
 
-    // A fade of the box that still runs would take the line with it.
-    for (const Ref<Graphic>& graphic : target->GetComponentsInChildren<Graphic>()) Tween::StopAllOf(graphic);
-    for (const Ref<Graphic>& picture : PicturesIn(target)) picture->SetColor(Color::White);
+    for (const Ref<Graphic>& picture : PicturesIn(target)) ShowIn(picture, Color::White);
     for (const Ref<Label>& label : PlainTextsIn(target)) {
         if (label->GetGameObject()->GetName() == "Talker") {
             ShowTalker(label);
             continue;
         }
         _targetText = label;
-        label->SetColor(GameDefine::Instance()->Talk_Text_Color);
+        ShowIn(label, GameDefine::Instance()->Talk_Text_Color);
         label->SetText("");
     }
     PlayVoice();
@@ -264,7 +276,7 @@ void Sequence_Text::Seq_Initialize(const Ref<GameObject>& target, bool onClient)
 
 void Sequence_Text::ShowTalker(const Ref<Label>& label) const {
     const String name = _texData->TalkerIn(_langIndex);
-    label->SetColor(GameDefine::Instance()->Talker_Text_Color);
+    ShowIn(label, GameDefine::Instance()->Talker_Text_Color);
     label->SetText(name);
     if (const auto plate = label->GetGameObject()->GetParent()->GetComponent<Image>())
         plate->SetEnabled(!name.IsEmpty());

@@ -1,6 +1,7 @@
 #include "engine/scene/Transform.h"
 #include "engine/task/Time.h"
 #include "engine/types/Json.h"
+#include "engine/ui/Pointer.h"
 #include "game/battle/Type_Battle.h"
 #include "game/battle/cards/Data_Card.h"
 #include "game/battle/flow/BattleStageController.h"
@@ -230,6 +231,14 @@ TEST_F(StageFlow, ARestartAsksOnlyWhenItCanBePaidFor) {
     restart(1, 0);
     EXPECT_FALSE(LastStart(battle));
     EXPECT_EQ(battle.bus.Count(Call_Popup_ShowDialog_LackHeart), 1);
+}
+
+TEST_F(StageFlow, ARefusedStartFreesTheInput) {
+    Battle battle(TeamOf({1}, 10), 1011);
+    battle.PlayToPlayersTurn();
+    Send(Call_InputEvent_Lock); // by the result's button
+    Send(Response_Net_Error, New<Network::Packet_StageStart>(1012));
+    EXPECT_TRUE(Pointer::IsEnabled());
 }
 
 TEST_F(StageFlow, StatisticsCountWhatWasDealtTakenAndHealed) {

@@ -11,6 +11,7 @@
 #include "game/battle/screens/bars/UIBattleHpBar.h"
 #include "game/battle/screens/detail/SkillLists.h"
 #include "game/battle/screens/directions/StageDirections.h"
+#include "game/battle/units/BattleCharacterController.h"
 #include "game/battle/units/BattleCharacterMonster.h"
 #include "game/core/LayerInfo.h"
 #include "game/core/SaveManager.h"
@@ -203,6 +204,23 @@ TEST_F(Hud, ThePausePopupGivesBackItsOwnPauseOnceHoweverItIsClosed) {
         TimeManager::Resume();
         EXPECT_EQ(Time::GetScale(), 1.4f);
     }
+}
+
+TEST_F(Hud, NothingPausesABattleThatIsDecided) {
+    battle.SetAutoPlay(true);
+    battle.PlayUntil(Event_Battle_EnterLastPhase);
+    battle.PlayToPlayersTurn();
+    for (const auto& monster : battle.fighters->GetCharacterList(CharacterGroupID::Monster).Copy())
+        monster->ForceDeath();
+    StepFrames();
+    Send(Show_Battle_Pause); // before anybody has been told
+    battle.PlayUntil(Event_Battle_BeginFinishAction);
+    for (int press = 0; press < 3; ++press) {
+        StepSeconds(1);
+        EXPECT_FALSE(IsShown("GiveUp"));
+        PressKey(KeyCode::Escape);
+    }
+    battle.PlayUntil(Event_Battle_GameResult_Success);
 }
 
 TEST_F(Hud, TheTipHoldsTheGameUntilItIsTappedAndComesOnce) {

@@ -32,6 +32,7 @@ List<String> Ask(MessageID how, int characterID, int skillID, int level, int ran
     ask->SkillExplicationInfo =
         New<Data_Skill>(characterID, Type_Skill::Awaken, skillID, 0, level, nullptr)->GetSkillExplication(rank);
     if (!text.IsNone()) ask->SkillExplicationInfo->Text = text;
+    if (!Strings::Contains(ask->SkillExplicationInfo->Text, "@")) ask->SkillExplicationInfo->ChangeValueList.Clear();
     const List<String> answers;
     ask->Callback = Callback(nullptr, [answers](const String& answer) { answers.Add(answer); });
     Send(how, ask);
@@ -50,6 +51,7 @@ TEST(SkillValues, FillsADescriptionMarkerByMarker) {
     const List<String> answers = Ask(Call_Info_GetSkillValue, 1, 102, 4, 2, "@1@ @2@ @3@");
     ASSERT_EQ(answers.Count(), 3);
     EXPECT_EQ(answers.Last(), "138 35 2");
+    EXPECT_THAT(Ask(Call_Info_GetSkillValue, 1, 102, 4, 2, "Sings."), testing::ElementsAre("Sings."));
     EXPECT_TRUE(Ask(Call_Info_GetInGameSkillValue, 1, 102, 4, 2).IsEmpty());
 
     ExpectError("GetValue:2201");

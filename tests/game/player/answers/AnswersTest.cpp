@@ -457,13 +457,14 @@ TEST_F(Answers, OfAStageStartLoadTheBattle) {
 }
 
 TEST_F(Answers, OfAStageStartWithoutItsTeamLoadNothing) {
-    const BusLog bus{Call_Scene_MesssageAfterLoad, Call_Scene_Load, Call_Popup_ShowDialog_OK};
+    const BusLog bus{Call_Scene_MesssageAfterLoad, Call_Scene_Load, Response_Net_Error, Call_Popup_ShowDialog_OK};
     for (const int team : {-1, 4}) {
         ExpectError("there is no team");
         Effects(New<Packet_StageStart>(1012), Format(R"({{"team_index":{0}, "stage":{{"stage_id":1012}}}})", team));
         EXPECT_NE(user->LastPlayedTeam(), nullptr);
     }
-    EXPECT_THAT(bus.Ids(), ElementsAre(Call_Popup_ShowDialog_OK, Call_Popup_ShowDialog_OK));
+    EXPECT_THAT(bus.Ids(), ElementsAre(Response_Net_Error, Call_Popup_ShowDialog_OK, Response_Net_Error,
+                                       Call_Popup_ShowDialog_OK));
 }
 
 TEST_F(Answers, OfAStageEndCountOnlyVictories) {

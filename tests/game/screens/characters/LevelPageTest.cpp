@@ -119,4 +119,10 @@ TEST_F(LevelPage, OnlyARunningTutorialFeedsOneSmallPotion) {
     AwaitAnswer();
     EXPECT_EQ(game->Server.GetNumber("items/1001"), 24);
     EXPECT_EQ(CountRequests(), 1);
+
+    game->User()->SetItem(1001, 0);
+    Send(Event_InfoUpdate_UserData, game->User());
+    Send(Call_Tutorial_UserPotion);
+    StepFrames(5);
+    EXPECT_EQ(CountRequests(), 1);
 }

@@ -52,6 +52,7 @@ protected:
     }
 
     void WatchRecruit() {
+        stage.PressBack(); // which must not close the album under it
         WatchReveal("Reveal");
         stage.Settle();
     }

@@ -335,9 +335,11 @@ TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
     };
     const auto line =
         tell(R"({"_id": "60000000", "action": "chat", "message": "<b>a\nb", "source_user": {"name": "Ash"}})");
-    EXPECT_EQ(TextOf("Friend/Text_History"), "Ash\u00A0:\u00A0<b>a\u00A0b");
+    EXPECT_EQ(TextOf("Friend/Text_History"), "Ash: <b>a\u00A0b");
     EXPECT_EQ(TextOf("Friend/TMP_LastTime"), "1 d ago");
 
+    tell(R"({"action": "depromote", "source_user": {"name": "Ash"}, "target_user": {"name": "Osier"}})");
+    EXPECT_EQ(TextOf("Negative/Text_History"), "Ash: Osier is no longer an officer.");
     tell(R"({"_id": "?", "action": "dance", "source_user": null})");
     EXPECT_EQ(TextOf("Positive/TMP_LastTime"), "");
     const auto flood = tell(fmt::format(R"({{"action": "chat", "message": "{}", "source_user": {{"user_id": "{}"}}}})",

@@ -211,7 +211,7 @@ TEST_F(OptionScreen, TheAccountPageAnswersEveryButton) {
     Choose("Help/Action");
     EXPECT_EQ(LastToast(), TextManager::GetText("nimbla_kefu_elsewhere"));
     Choose("Bind/Action");
-    EXPECT_EQ(LastToast(), "SDKBindThird");
+    EXPECT_EQ(LastToast(), TextManager::GetText("nimbla_bind_elsewhere"));
     Choose("Exit/Action");
     EXPECT_EQ(_stage.GetDialogs().Count(), 1);
 }

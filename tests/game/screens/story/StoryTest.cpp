@@ -145,6 +145,21 @@ TEST_F(Story, ALineIsTypedFinishedAndEndedOnce) {
     EXPECT_EQ(bus.Count(Call_Audio_Stop_Voice_LastOne), 1);
 }
 
+TEST_F(Story, ALineComesInWithItsBox) {
+    for (const char* fade : {"In", "Out"}) {
+        Play({"TextBox,Out_Immedi,Fade,,,,", "TextBox,In,Fade,,,,", fmt::format("TextBox,{},Fade,,,,", fade),
+              "TextBox,,Text,,story_pip_01,,pip"});
+        const auto alpha = [](const char* part) { return FindActive(part)->GetComponent<Graphic>()->GetAlpha(); };
+        StepFrames(4);
+        EXPECT_LT(alpha("TextBox"), 1);
+        EXPECT_LT(alpha("Talk"), 1);
+        StepSeconds(1.2f);
+        EXPECT_EQ(alpha("TextBox"), 1);
+        EXPECT_EQ(alpha("Talk"), 1);
+        TapToTheEnd();
+    }
+}
+
 TEST_F(Story, StepsTintMoveCoverAndWait) {
     Play({"Left,In_Immedi,Fade,none,,,pip", "Left,Black_Slow,Color,,,,pip", "Right,In,Fade,,,,moss",
           "Right,,Move,,,0.5#22#0,", "ScreenChange,,ScreenOut,,,1#1,", "None,,Delay,,,1.5,",

@@ -185,6 +185,18 @@ TEST_F(Road, AClientThatIsTooOldCanOnlyQuit) {
     PlayToLobby();
 }
 
+TEST_F(Road, WithoutTheServersSettingsThereIsOnlyQuitting) {
+    for (const bool isAtTitle : {false, true}) {
+        if (isAtTitle) PlayToContentChecked();
+        server.InjectFault("/setting", {.kind = Fault::Code, .status = Network::ErrorCode::kInternalServerError});
+        ExpectError("[RES] Error");
+        ExpectError("PopupError");
+        if (!isAtTitle) Start();
+        WaitFor("UIPopDialog_Error/OKButton");
+        ExpectLastWord("OKButton", isAtTitle ? "no-settings-at-the-title" : "no-settings-at-the-logo");
+    }
+}
+
 TEST_F(Road, ABlockedPlayerCanOnlyQuit) {
     PlayToTitle();
     server.InjectFault("/user/login", {.kind = Fault::Code, .status = Network::ErrorCode::kBlockedUser});

@@ -223,6 +223,7 @@ TEST_F(ProductionScreen, AllAreFinishedForTheSumOfTheirPricesAndRevealedBeforeTh
         "updated_heroes":[{"hero_id":8, "level":1, "avatar":1, "skill_levels":[1,1,1]}]})");
     EXPECT_TRUE(IsShown("CharacterProduction"));
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_Reward), 0);
+    stage.PressBack();
     WatchReveal("CharacterProduction");
 
     std::vector<int> kinds;

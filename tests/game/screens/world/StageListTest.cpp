@@ -41,6 +41,8 @@ TEST_F(WorldMap, AWorldOpensWithItsLevelAndTheEndOfTheOneBefore) {
         user->SetStageState(1022, forestDone);
         Send(Event_InfoUpdate_UserData, user);
         EXPECT_EQ(IsShown("Site2/Enter"), open) << level;
+        if (!open)
+            EXPECT_EQ(FindActive("Site2/NeededLevel")->GetComponent<Label>()->GetColor() == Color::Red, level < 8);
     }
     Click({"Site3/Button_Lock"});
     EXPECT_TRUE(WasTold("world_3_locked"));

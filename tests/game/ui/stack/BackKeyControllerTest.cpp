@@ -129,6 +129,19 @@ TEST_F(BackKey, IsDeafWhileLockedAndTakesQuickPressesAsOne) {
     EXPECT_EQ(log.Count(Show_Battle_Pause), 2);
 }
 
+TEST_F(BackKey, PausesAgainAfterAStoryInABattle) {
+    const BusLog log{Show_Battle_Pause};
+    for (const bool overWindow : {false, true}) {
+        if (overWindow) stage.OpenAsPopup("UIInGamePause");
+        stage.OpenAsPopup("UIStoryViewer");
+        Close();
+        stage.PressBack();
+        EXPECT_EQ(Screens(), "");
+        EXPECT_TRUE(stage.GetDialogs().IsEmpty());
+        EXPECT_EQ(log.Count(Show_Battle_Pause), 1);
+    }
+}
+
 TEST_F(BackKey, AManualScreenIsOnlyToldAndTakesNoOtherEntryWithIt) {
     stage.Open("UILobby");
     stage.Open("UIA");

@@ -14,6 +14,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_Navigation.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/StagePackets.h"
 #include "game/net/records/ServerSetting.h"
@@ -289,9 +290,10 @@ TEST_F(StageResults, AFirstTokenRevealsItsCharacterBeforeTheRewards) {
     EXPECT_THAT(Dealt(), ElementsAre());
     ASSERT_TRUE(StepUntil([] { return IsShown("Result/Name"); }));
     EXPECT_FALSE(IsShown("SkipOld"));
+    EXPECT_FALSE(InputEventController::IsBackKeyFree());
     Press("Button_SKip");
     EXPECT_THAT(Dealt(), ElementsAre("1"));
-    EXPECT_EQ(bus.Count(Call_InputEvent_BackKey_Unlock), 1);
+    EXPECT_TRUE(InputEventController::IsBackKeyFree());
 }
 
 TEST_F(StageResults, ALevelUpOfAnEarlierBattleComesBeforeTheRewardsAndNeverHoldsThemUp) {
@@ -347,7 +349,8 @@ TEST_F(StageResults, WhatHasOpenedTakesThePlaceOfTheButtons) {
     Win();
     Press("Next");
     EXPECT_EQ(TextOf("ContentsOpenInfo"), "Guild");
-    EXPECT_FALSE(IsShown("Leave"));
+    EXPECT_FALSE(IsShown("RestartButton"));
+    EXPECT_TRUE(IsShown("Leave"));
     TakePicture("results/opened");
     Press("GoThere");
     EXPECT_EQ(bus.Last(Call_Navigation_GotoUnlockContents).As<Msg_NavigationGotoUnlockContents>()->Tooltip, 32);
