@@ -13,8 +13,7 @@ target_link_libraries(patch_fuzzer PRIVATE libraries)
 target_precompile_headers(patch_fuzzer PRIVATE cmake/Precompiled.h)
 add_dependencies(patch_fuzzer plugin)
 
-# Calls by name go through one function type for all methods that pass their arguments alike.
-set(sanitizers -fsanitize=fuzzer,address,undefined -fno-sanitize=function -fno-sanitize-recover=all)
+list(PREPEND sanitizers -fsanitize=fuzzer)
 target_compile_options(patch_fuzzer PRIVATE ${sanitizers} -O1 ${entry_flags}
     -fplugin=${plugin_file} -fplugin-arg-replaceable-${PROJECT_SOURCE_DIR}/tests)
 target_link_options(patch_fuzzer PRIVATE ${sanitizers})

@@ -3,7 +3,9 @@
 set(llvm /usr/lib/llvm-19)
 add_library(clang_headers INTERFACE)
 target_include_directories(clang_headers SYSTEM INTERFACE ${llvm}/include)
-target_compile_options(clang_headers INTERFACE -O0 -g0) # they spend their time inside Clang; their build is what counts
+# They spend their time inside Clang; their build is what counts.
+target_compile_options(clang_headers INTERFACE -O0 -g0 ${unsanitized})
+target_link_options(clang_headers INTERFACE ${unsanitized})
 
 add_executable(scanner
     tools/scanner/main.cpp tools/scanner/HouseRules.cpp tools/scanner/RegistrationFile.cpp tools/scanner/Survey.cpp)

@@ -11,6 +11,15 @@ add_compile_options(-fwrapv -ffp-contract=off)
 add_compile_options(-Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers)
 add_compile_options(-Wno-deprecated-declarations) # Clang 19 finds one inside this standard library's stable_sort
 add_link_options(-fuse-ld=lld-19)
+
+# For `./test sanitize` and `./test fuzz`. Calls by name go through one function type for all methods that pass their
+# arguments alike.
+set(sanitizers -fsanitize=address,undefined -fno-sanitize=function -fno-sanitize-recover=all)
+if(SANITIZE)
+    add_compile_options(${sanitizers})
+    add_link_options(${sanitizers})
+    set(unsanitized -fno-sanitize=all) # for what works inside the compiler
+endif()
 set(generated_folder ${PROJECT_BINARY_DIR}/generated)
 include_directories(${PROJECT_SOURCE_DIR} ${generated_folder})
 

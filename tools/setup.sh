@@ -27,10 +27,11 @@ install_missing() {
 }
 
 build_folder=${BUILD_FOLDER:-build}
+build_options=()
 
 # Builds the named targets, or all.
 build() {
     install_missing
-    [[ -f $build_folder/build.ninja ]] || cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING
+    [[ -f $build_folder/build.ninja ]] || cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING "${build_options[@]}"
     ninja -C "$build_folder" "$@"
 }

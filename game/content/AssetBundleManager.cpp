@@ -50,6 +50,13 @@ Ref<Asset> AssetBundleManager::Load(const String& className, const String& bundl
     return asset;
 }
 
+List<Ref<Asset>> AssetBundleManager::LoadAll(const String& className, const String& bundleName,
+                                             const String& resourceName) {
+    List<Ref<Asset>> assets;
+    for (const String& name : FindInFolder(bundleName, resourceName)) assets.Add(Load(className, bundleName, name));
+    return assets;
+}
+
 List<String> AssetBundleManager::FindInFolder(const String& bundleName, const String& folder) {
     const Ref<Bundle> bundle = LoadAssetBundle(bundleName);
     if (!bundle) return {};

@@ -25,16 +25,18 @@ public:
         return Load(TypeOf<T>().GetFullName(), bundleName, resourceName).template As<T>();
     }
 
-    /// By the name of the asset's class, for patches and scripts.
-    Ref<Asset> Load(const String& className, const String& bundleName, const String& resourceName);
-
     /// What stands in a folder of that name, at any depth; none for each asset of another kind.
     template <class T>
     List<Ref<T>> LoadAll(const String& bundleName, const String& resourceName) {
         List<Ref<T>> assets;
-        for (const String& name : FindInFolder(bundleName, resourceName)) assets.Add(Load<T>(bundleName, name));
+        for (const Ref<Asset>& asset : LoadAll(TypeOf<T>().GetFullName(), bundleName, resourceName))
+            assets.Add(asset.As<T>());
         return assets;
     }
+
+    // The same by the name of the asset's class, for patches and scripts.
+    Ref<Asset> Load(const String& className, const String& bundleName, const String& resourceName);
+    List<Ref<Asset>> LoadAll(const String& className, const String& bundleName, const String& resourceName);
 
     template <class T = Asset>
     Ref<Bundle::Request> LoadAsync(const String& bundleName, const String& resourceName) {

@@ -71,6 +71,17 @@ Any ResUtil::AType(const String& path, const String& type) {
     return kind ? LoadAs(*kind, path) : nullptr;
 }
 
+Any ResUtil::TLoad(const String& type, const String& path) {
+    return AType(path, type);
+}
+
+List<Any> ResUtil::TAll(const String& type, const String& path) {
+    List<Any> assets;
+    for (const String& inside : PathsIn(path))
+        if (const Any asset = AType(inside, type)) assets.Add(asset);
+    return assets;
+}
+
 List<String> ResUtil::PathsIn(const String& folder) {
     const List<String> paths;
     const String place = Files::JoinInside(Resources::GetFolder().string(), folder);

@@ -34,6 +34,10 @@ public:
         return assets;
     }
 
+    // The same by the name of the kind's class, for patches and scripts.
+    static Any TLoad(const String& type, const String& path);
+    static List<Any> TAll(const String& type, const String& path);
+
     /// Leaves two entries in the list: the error, which is empty when all went well, and the text.
     static Task LoadTextFromStreaming(String file, List<String> list);
 

@@ -145,7 +145,7 @@ void LogManager::Update() {
 void LogManager::GameLog(Tag tag, const String& text) {
     if (_stringBuilder.IsNone()) return;
     Append(tag, text);
-    if (tag == Tag::EXCEPTION && !_exception && Strings::Contains(text, "NullReferenceException")) StopWithDialog();
+    if (tag == Tag::EXCEPTION && !_exception && Strings::Contains(text, "NullReference")) StopWithDialog();
     if (_length > SaveLength) SaveGameLog();
 }
 

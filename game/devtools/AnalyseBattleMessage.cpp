@@ -7,6 +7,7 @@
 #include "engine/scene/GameObject.h"
 #include "engine/task/Time.h"
 #include "engine/text/Strings.h"
+#include "game/core/bus/MessageManager.h"
 #include "game/net/Packet_Base.h"
 
 namespace MessageAnalysis {
@@ -70,6 +71,10 @@ int MessageAnalysisData::GetReceiverCount() const {
     return _receiver_count;
 }
 
+AnalyseBattleMessage::AnalyseBattleMessage() {
+    MessageManager::Delivering.Add(this, &AnalyseBattleMessage::AddAnalysisInfo);
+}
+
 Ref<AnalyseBattleMessage> AnalyseBattleMessage::Instance() {
     return RunInstance<AnalyseBattleMessage>();
 }
@@ -97,9 +102,10 @@ void AnalyseBattleMessage::SetFilterString(const String& filter) {
         if (PassesFilter(info)) filter_data.Add(info);
 }
 
-void AnalyseBattleMessage::AddAnalysisInfo(MessageID mes_id, const Any& sender, const List<Ref<Object>>& receivers,
-                                           const Any& data) {
+void AnalyseBattleMessage::AddAnalysisInfo(MessageID mes_id, const Any& sender, const Any& data) {
     if (!Start) return;
+    const List<Ref<Object>> receivers = MessageManager::Instance()->GetReceivers(mes_id);
+    if (receivers.IsEmpty()) return;
     const auto info = New<MessageAnalysisData>(mes_id, sender, data, Time::GetFrame());
     _infos.Add(info);
     for (const Ref<Object>& receiver : receivers) info->AddReveiver(receiver);

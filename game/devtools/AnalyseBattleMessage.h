@@ -44,6 +44,7 @@ class AnalyseBattleMessage : public Object {
 public:
     bool Start = false;
 
+    AnalyseBattleMessage();
     static Ref<AnalyseBattleMessage> Instance();
 
     List<Ref<MessageAnalysisData>> Infos() const;
@@ -55,8 +56,8 @@ public:
     void SetStart(bool start);
     /// An empty text takes in all the records that there are, but none that follow.
     void SetFilterString(const String& filter);
-    /// `receivers` are the owners of the handlers, in their order.
-    void AddAnalysisInfo(MessageID mes_id, const Any& sender, const List<Ref<Object>>& receivers, const Any& data);
+    /// Hears of every delivery. One that nobody receives is left out.
+    void AddAnalysisInfo(MessageID mes_id, const Any& sender, const Any& data);
     void Clear();
     /// Only warns that it does not.
     void SaveToFile();

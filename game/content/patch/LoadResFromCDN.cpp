@@ -228,8 +228,8 @@ Task LoadResFromCDN::ActOn(int type, Ref<CDNVerionItem> item) {
     try {
         if (item->action == "update" && !item->target.IsEmpty()) co_await CRTryLoadPatch(type, item);
         if (item->action == "clear") co_await CRTryClearPatch(type, item, CacheFolderOf(type));
-    } catch (const FormatError& error) {
-        ReportError(Format("Bad patch archive, type:{0}, err:{1}", type, error.GetMessage()));
+    } catch (const std::exception& error) { // memory that runs out too, or the start would stand still
+        ReportError(Format("Bad patch archive, type:{0}, err:{1}", type, error.what()));
     }
 }
 

@@ -1,7 +1,6 @@
 #include "game/core/bus/MessageManager.h"
 
 #include "game/core/bus/MessageListener.h"
-#include "game/devtools/AnalyseBattleMessage.h"
 
 Event<void(MessageID, const Any&, const Any&)> MessageManager::Delivering;
 
@@ -35,16 +34,7 @@ void MessageManager::SendDelayRealtime(MessageID msgID, const Any& sender, const
 
 void MessageManager::SendImmediate(MessageID msgID, const Any& sender, const Any& args) {
     Delivering(msgID, sender, args);
-    const List<Handler> handlers = _eventDic.Get(msgID, nullptr);
-    if (handlers.IsEmpty()) return;
-
-    if (const auto recorder = MessageAnalysis::AnalyseBattleMessage::Instance(); recorder->Start) {
-        List<Ref<Object>> receivers;
-        for (const Handler& handler : handlers)
-            receivers.Add(handler.listener ? Ref<Object>(handler.listener) : handler.function.GetOwner());
-        recorder->AddAnalysisInfo(msgID, sender, receivers, args);
-    }
-    for (const Handler& handler : handlers) {
+    for (const Handler& handler : _eventDic.Get(msgID, nullptr)) {
         if (MessageListener* listener = handler.listener.Get()) listener->OnMessage(msgID, sender, args);
         else handler.function(msgID, sender, args);
     }
@@ -62,6 +52,13 @@ void MessageManager::RemoveListener(MessageID msgId, const MessageDelegate& regE
 
 bool MessageManager::HasListener(MessageID msgId) const {
     return !_eventDic.Get(msgId, nullptr).IsEmpty();
+}
+
+List<Ref<Object>> MessageManager::GetReceivers(MessageID msgId) const {
+    List<Ref<Object>> receivers;
+    for (const Handler& handler : _eventDic.Get(msgId, nullptr))
+        receivers.Add(handler.listener ? Ref<Object>(handler.listener) : handler.function.GetOwner());
+    return receivers;
 }
 
 void MessageManager::Clear() {

@@ -39,6 +39,9 @@ public:
 
     bool HasListener(MessageID msgId) const;
 
+    /// Who would hear a message now, in their order. For a plain function that is its owner, who may be none.
+    List<Ref<Object>> GetReceivers(MessageID msgId) const;
+
     /// Forgets all handlers. Messages under way go to those who register afterwards.
     void Clear();
 

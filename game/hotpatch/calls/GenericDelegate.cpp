@@ -1,6 +1,10 @@
 #include "game/hotpatch/calls/GenericDelegate.h"
 
+#include <map>
+#include <mutex>
+
 #include "engine/types/Arguments.h"
+#include "engine/types/Types.h"
 #include "game/hotpatch/Errors.h"
 #include "game/hotpatch/machine/ThreadStackInfo.h"
 #include "game/hotpatch/machine/VirtualMachine.h"
@@ -89,6 +93,20 @@ Any NewDelegate(const TypeInfo& type, const Any& target, const Slot& method, Vir
         type, target,
         interpreted ? Interpreted(type, target, method.Value1, machine, managerIndex) : Compiled(type, method));
     return type.Box(&body);
+}
+
+const TypeInfo& CallbackOn(const TypeInfo& item, int count, const TypeInfo& result) {
+    static std::mutex mutex;
+    static std::map<std::tuple<const TypeInfo*, int, const TypeInfo*>, const TypeInfo*> known;
+    const std::scoped_lock lock(mutex);
+    const TypeInfo*& type = known[{&item, count, &result}];
+    const std::vector<std::string> names(count, item.GetFullName());
+    if (!type) type = Types::Find(fmt::format("Callback<{}({})>", result.GetFullName(), fmt::join(names, ", ")));
+    if (!type)
+        type = &::Internal::MakeType(
+            "Callback", {TypeKind::Callback, &result, nullptr, std::vector<ParameterInfo>(count, {.type = &item})},
+            ::Internal::HandleOperations());
+    return *type;
 }
 
 } // namespace Sutrane::Core::Internal

@@ -3,6 +3,8 @@
 #include "engine/text/Format.h"
 #include "engine/types/Types.h"
 #include "game/hotpatch/calls/AnonymousStorey.h"
+#include "game/hotpatch/calls/Enumerator.h"
+#include "game/hotpatch/calls/GenericDelegate.h"
 #include "game/hotpatch/machine/Array.h"
 #include "game/hotpatch/machine/ThreadStackInfo.h"
 
@@ -153,10 +155,34 @@ int IndexOf(Self list, const Any& item) {
     return -1;
 }
 
+Any SetItems(Self list, const std::vector<Any>& items) {
+    for (int index = 0; index < std::ssize(items); ++index) Array(list).Set(index, items[index]);
+    return {};
+}
+
+/// By insertion: a patch's own order may contradict itself. Equal items keep theirs.
+Any Sort(Self list, const std::function<bool(Self, Self)>& isLess) {
+    std::vector<Any> sorted;
+    for (const Any& item : ItemsOf(list)) sorted.insert(std::ranges::upper_bound(sorted, item, isLess), item);
+    return SetItems(list, sorted);
+}
+
+/// The order of numbers and of texts; other items have none.
+bool IsLess(Self left, Self right) {
+    if (left.Is<String>() || right.Is<String>()) return left.ToString() < right.ToString();
+    const TypeKind kind = Present(left).GetType()->GetKind();
+    if (kind == TypeKind::Float || kind == TypeKind::Double) return left.To<double>() < right.To<double>();
+    return left.To<int64_t>() < right.To<int64_t>();
+}
+
 Any Insert(const Array& array, int index, const Any& item) {
     array.GetItems().InsertDefault(index);
     array.Set(index, item);
     return {};
+}
+
+Any Walk(const std::vector<Any>& items) {
+    return New<Enumerator>(List<Any>(items.begin(), items.end()));
 }
 
 /// None reads as empty and cannot be changed, as in compiled code.
@@ -188,6 +214,28 @@ void AddListMethods(Shelf& shelf) {
         Array(self).GetItems().Clear();
         return Any();
     });
+    shelf.Add(Void, "AddRange", {shelf.type}, [](Self self, Arguments a) {
+        for (const Any& added : ItemsOf(a[0])) Insert(Array(self), Array(self).Count(), added);
+        return Any();
+    });
+    shelf.Add(Void, "Reverse", {}, [](Self self, Arguments) {
+        std::vector<Any> items = ItemsOf(self);
+        std::ranges::reverse(items);
+        return SetItems(self, items);
+    });
+    shelf.Add(Void, "Sort", {}, [](Self self, Arguments) { return Sort(self, IsLess); });
+    shelf.Add(Void, "Sort", {CallbackOn(item, 2, Int)}, [](Self self, Arguments a) {
+        return Sort(self, [&](Self left, Self right) {
+            Any pair[] = {left, right};
+            return InvokeCallback(a[0], pair).To<int>() < 0;
+        });
+    });
+    shelf.Add(item, "Find", {CallbackOn(item, 1, Bool)}, [&item](Self self, Arguments a) {
+        for (Any candidate : ItemsOf(self))
+            if (InvokeCallback(a[0], {&candidate, 1}).To<bool>()) return candidate;
+        return DefaultOf(item);
+    });
+    shelf.Add(TypeOf<IEnumerator>(), "GetEnumerator", {}, [](Self self, Arguments) { return Walk(ItemsOf(self)); });
 }
 
 UntypedMap& Entries(Self map) {
@@ -201,6 +249,19 @@ int PositionOf(Self map, const Any& key) {
 Any ValueAt(Self map, int position) {
     if (position < 0) ::Internal::ThrowKeyNotFound();
     return map.GetType()->GetElement()->Box(Entries(map).ValueAddress(position));
+}
+
+Any KeyAt(Self map, int position) {
+    return map.GetType()->GetKey()->Box(Entries(map).KeyAddress(position));
+}
+
+/// What `at` gives for each entry.
+std::vector<Any> Gather(Self map, const std::function<Any(Self, int)>& at) {
+    std::vector<Any> gathered;
+    const int count = map ? Entries(map).Count() : 0;
+    ThreadStackInfo::Stack().Spend(count);
+    for (int position = 0; position < count; ++position) gathered.push_back(at(map, position));
+    return gathered;
 }
 
 Any SetValue(Self map, Arguments keyAndValue) {
@@ -239,10 +300,13 @@ void AddMapMethods(Shelf& shelf) {
         return Any();
     });
     shelf.Add(Anything, "get_Keys", {}, [&key, listType = FindListOf(key)](Self self, Arguments) {
-        const Any keys = Array::Create(key, listType, self ? Entries(self).Count() : 0);
-        const Array array(keys);
-        for (int i = 0; i < array.Count(); ++i) array.Set(i, key.Box(Entries(self).KeyAddress(i)));
-        return keys;
+        return Array::Create(key, listType, Gather(self, KeyAt));
+    });
+    shelf.Add(Anything, "get_Values", {}, [&value, listType = FindListOf(value)](Self self, Arguments) {
+        return Array::Create(value, listType, Gather(self, ValueAt));
+    });
+    shelf.Add(TypeOf<IEnumerator>(), "GetEnumerator", {}, [](Self self, Arguments) {
+        return Walk(Gather(self, [](Self map, int i) { return New<KeyValuePair>(KeyAt(map, i), ValueAt(map, i)); }));
     });
 }
 

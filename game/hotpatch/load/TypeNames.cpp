@@ -6,6 +6,9 @@
 #include "game/hotpatch/Errors.h"
 #include "game/hotpatch/Interfaces.h"
 #include "game/hotpatch/calls/AnonymousStorey.h"
+#include "game/hotpatch/calls/Enumerator.h"
+#include "game/hotpatch/calls/GenericDelegate.h"
+#include "game/hotpatch/machine/Array.h"
 
 namespace Sutrane::Core::Internal {
 
@@ -71,14 +74,24 @@ const TypeInfo* FindPlain(std::string_view name) {
     return builtIn && builtIn->GetModule().empty() ? builtIn : nullptr;
 }
 
-/// Only the lists, maps and callbacks that the program was compiled with are there.
+/// What `Find` and `Sort` take for a list of such items, if there are any lists of them.
+const TypeInfo* FindCallbackOn(std::string_view item, int count, const TypeInfo& result) {
+    const TypeInfo* type = Types::Find(item);
+    return type && FindListOf(*type) ? &CallbackOn(*type, count, result) : nullptr;
+}
+
+/// Otherwise only the lists, maps and callbacks that the program was compiled with are there.
 const TypeInfo* FindGeneric(std::string_view family, std::span<const std::string> arguments) {
     const std::string all = fmt::format("{}", fmt::join(arguments, ", "));
     if (family == "System.Collections.Generic.List") return Types::Find(fmt::format("List<{}>", all));
     if (family == "System.Collections.Generic.Dictionary") return Types::Find(fmt::format("Map<{}>", all));
+    if (family == "System.Collections.Generic.KeyValuePair") return &TypeOf<KeyValuePair>();
     if (family == "System.Collections.Generic.IEnumerator" && all == "Any") return &TypeOf<IObjectEnumerator>();
     if (family == "System.Collections.Generic.IEnumerable" && all == "Any") return &TypeOf<IObjectEnumerable>();
+    if (family == "System.Collections.Generic.IEnumerable") return Types::Find(fmt::format("List<{}>", all));
     if (family == "System.Nullable") return Types::Find(fmt::format("Nullable<{}>", all));
+    if (family == "System.Predicate") return FindCallbackOn(all, 1, TypeOf<bool>());
+    if (family == "System.Comparison") return FindCallbackOn(all, 2, TypeOf<int>());
     if (family == "System.Action") return Types::Find(fmt::format("Callback<Void({})>", all));
     if (family != "System.Func") return nullptr;
     return Types::Find(
@@ -95,6 +108,7 @@ const TypeInfo* FindBare(std::string_view name, int depth) {
     }
     const size_t bracket = name.find('[');
     if (bracket == name.npos || !name.ends_with(']')) return FindPlain(name);
+    if (name.substr(0, bracket).ends_with("+Enumerator")) return &TypeOf<IEnumerator>();
 
     std::vector<std::string> arguments;
     for (std::string_view argument : Split(name.substr(bracket + 1, name.size() - bracket - 2))) {

@@ -76,6 +76,12 @@ Any Array::Create(const TypeInfo& element, const TypeInfo* listType, int length)
     return list;
 }
 
+Any Array::Create(const TypeInfo& element, const TypeInfo* listType, const std::vector<Any>& items) {
+    const Any list = Create(element, listType, int(items.size()));
+    for (size_t index = 0; index < items.size(); ++index) Array(list).Set(int(index), items[index]);
+    return list;
+}
+
 Any Array::Get(int index) const {
     return _element->Box(_items->ItemAddress(index));
 }
@@ -91,6 +97,14 @@ void Array::RequireForm(Code code) const {
     if (FormFits(code, *_element)) return;
     if (std::ranges::count(FailAsNull, code) > 0) throw NullReference();
     throw ArrayTypeMismatch(fmt::format("{} on a list of {}", Any(code).ToString(), _element->GetName()));
+}
+
+std::vector<Any> ItemsOf(const Any& list) {
+    std::vector<Any> items;
+    const int count = list ? Array(list).Count() : 0;
+    ThreadStackInfo::Stack().Spend(count);
+    for (int index = 0; index < count; ++index) items.push_back(Array(list).Get(index));
+    return items;
 }
 
 const TypeInfo* FindListOf(const TypeInfo& element) {

@@ -13,6 +13,7 @@ public:
 
     /// Without a `listType` it is a list that only patches can read, since no compiled code has one of these items.
     static Any Create(const TypeInfo& element, const TypeInfo* listType, int length);
+    static Any Create(const TypeInfo& element, const TypeInfo* listType, const std::vector<Any>& items);
 
     const TypeInfo& GetElement() const { return *_element; }
     int Count() const { return _items->Count(); }
@@ -29,6 +30,9 @@ private:
     Ref<UntypedList> _items;
     const TypeInfo* _element;
 };
+
+/// The items of a list in boxes, which count as work. None has no items.
+std::vector<Any> ItemsOf(const Any& list);
 
 /// The program's type for a list of these items, or null.
 const TypeInfo* FindListOf(const TypeInfo& element);

@@ -205,7 +205,7 @@ void Execution::CallMethod(const Step& step) {
         const Slot receiver = _stack.Read(_frame->slots + step.a);
         if (receiver.Type != ValueType::Object)
             throwRuntimeException(InvalidProgram(receiver.KindName() + " for " + Any(step.GetCode()).ToString()));
-        if (!receiver.entry.GetType()) throw NullReference("NullReferenceException: this is null");
+        if (!receiver.entry.GetType()) throw NullReference("this is null");
         if (step.GetCode() == Code::Callvirtvirt) {
             method = AnonymousStorey::Of(receiver.entry).FindVirtual(step.operand, _machine);
             if (!_machine.bodies[method].Fits(step.b, step.result))

@@ -68,14 +68,10 @@ Callback<void()> Quitting() {
     return {nullptr, GameUtil::ApplicationQuit};
 }
 
-/// For a file of high quality. Where that fails, the next check finds the file missing and fetches it again.
+/// For a file of high quality. What its archive lacks is left to the next check, which fetches it again.
 void TakeNormalFilesPlace(const Ref<Data_Asset>& entry) {
     if (UnpackedPathOf(entry) == InstalledPathOf(entry) || !Files::Exists(UnpackedPathOf(entry))) return;
-    try {
-        Files::Move(UnpackedPathOf(entry), InstalledPathOf(entry));
-    } catch (const FileError& error) {
-        Log::Warning("{}", error.GetMessage());
-    }
+    Files::Move(UnpackedPathOf(entry), InstalledPathOf(entry));
 }
 
 } // namespace

@@ -52,12 +52,15 @@ bool IsOldAndroid(std::string_view operatingSystem) {
     return digits.size() == 2 && level >= 1 && level <= LastOldLevel;
 }
 
-/// None when the present user has no record, or a damaged one.
+/// None when the present user has no record, or a damaged one. One without a language has that of a first start.
 Ref<Data_Option> ReadStoredOptions() {
     const String text = SaveManager::GetString(Key::Option_v3);
     if (text.IsEmpty()) return nullptr;
     try {
-        return Json::Read<Data_Option>(text);
+        const auto options = Json::Read<Data_Option>(text);
+        if (options && options->Language == TextManager::Language::None)
+            options->Language = TextManager::DafaultLanguage;
+        return options;
     } catch (const FormatError& error) {
         LogManager::Log("The stored options cannot be read: " + error.GetMessage());
         return nullptr;

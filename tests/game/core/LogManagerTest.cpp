@@ -44,7 +44,7 @@ void FillFile(const Ref<LogManager>& log, char letter) {
 
 Ref<Msg_Popup> Crash(const BusLog& bus) {
     LogManager::Instance()->Init();
-    LogManager::Instance()->CaptureLogThread(NullReference().ToString(), "", LogLevel::Exception);
+    LogManager::Instance()->CaptureLogThread(NullReference("this is null").ToString(), "", LogLevel::Exception);
     LogManager::Instance()->Update();
     return bus.Last(MessageID::Call_Popup_ShowDialog_YesNo).As<Msg_Popup>();
 }

@@ -1,7 +1,9 @@
 // Patches for the client's own methods, loaded while it runs.
 
+#include "engine/files/TextAsset.h"
 #include "engine/script/ScriptEnvironment.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/core/GameFormula.h"
 #include "game/core/start/ClientConfig.h"
@@ -134,6 +136,35 @@ TEST(MendingTheGame, APatchReadsTableRows) {
     EXPECT_EQ(patch.Run("Main").As<Table_Item>(), Table_Manager::Instance()->GetData<Table_Item>(1001));
     EXPECT_EQ(patch.Run("All").AsObject().As<UntypedList>()->Count(),
               Table_Manager::Instance()->GetDataList<Table_Item>().Count());
+}
+
+TEST(MendingTheGame, APatchNamesGenericMethods) {
+    const auto root = GameObject::Create("Root");
+    const auto child = GameObject::Create("Child", root);
+    const auto image = root->AddComponent<Image>();
+    const auto label = child->AddComponent<Label>();
+    child->SetActive(false);
+
+    const std::string search = "Ldc_I4 Search::IncludeInactive; CallExtern ";
+    const std::pair<std::string, Any> cases[] = {
+        {"Ldarg 0; " + search + "GameObject->GetComponentInChildren[Label](Search)", label},
+        {"Ldarg 1; " + search + "Component->GetComponentInChildren[Image](Search)", nullptr},
+        {"Ldarg 1; CallExtern Component->GetComponentInParent[Image]()", image},
+        {"Ldarg 0; CallExtern GameObject->GetOrAddComponent[Image]()", image},
+        {"Ldarg 0; CallExtern GameObject->GetComponents[Graphic](); Ldc_I4 0; Ldelem_Ref", image},
+        {"Ldarg 0; " + search +
+             "GameObject->GetComponentsInChildren[Label](Search)"
+             "; Ldc_I4 0; CallExtern List<Label>->get_Item(Int32)",
+         label},
+        {search + "Scenes::FindComponents[Label](Search); Ldlen", 1},
+        {"Ldstr \"Call_UI_Pop\"; CallExtern GameUtil::StringToEnum[MessageID](String)", int(Call_UI_Pop)},
+        {"CallExtern GameUtil::GetListOfEnum[Search](); Ldlen", 2},
+        {"Ldstr \"Data/serverlist\"; CallExtern ResUtil::TLoad[TextAsset](String)", TextAsset::Load("Data/serverlist")},
+        {"CallExtern Table_Manager::Instance(); CallExtern Table_Manager->GetLastData[Table_Item]()",
+         Table_Manager::Instance()->GetLastData<Table_Item>()},
+    };
+    for (const auto& [source, expected] : cases)
+        EXPECT_EQ(Patch(source + "; Ret 1").Run("Main", {root, label}), expected) << source;
 }
 
 TEST_F(MendingAScreen, APatchAddsTheFirstHandlerWhichEqualsTheCompiledOne) {

@@ -167,6 +167,7 @@ TEST(PatchObjects, TextsListsMapsAndOptionalValues) {
         {nails + "Ldstr \"nails\"; Ldloca n; CallExtern Map<String, Int32>->TryGetValue(String, Int32&); Ldloc n; Add",
          "Int32 8"},
         {nails + "CallExtern Map<String, Int32>->get_Keys(); Ldc_I4 0; Ldelem_Ref", "String nails"},
+        {nails + "CallExtern Map<String, Int32>->get_Values(); Ldc_I4 0; Ldelem_I4", "Int32 7"},
         {nails + "Ldstr \"tacks\"; CallExtern Map<String, Int32>->get_Item(String)", "KeyNotFound: *"},
         {nails + nails + "Ldnull", "ArgumentError: *"},
         {limit + "CallExtern Nullable<Int32>->get_HasValue()", "Int32 0"},
@@ -176,6 +177,36 @@ TEST(PatchObjects, TextsListsMapsAndOptionalValues) {
         {R"(Ldarg 0; Ldc_I4 6; Newobj Nullable<Int32>(Int32); Stfld Smithy.Forge::limit;)" + limit +
              "Initobj Nullable<Int32>;" + limit + "CallExtern Nullable<Int32>->GetValueOrDefault()",
          "Int32 0"},
+    });
+}
+
+TEST(PatchObjects, ListsAndMapsAreSortedSearchedAndWalked) {
+    const auto onThreeFourTwo = [](std::string_view rest) {
+        std::string source = Counts;
+        for (const char* number : {"3", "4", "2"})
+            source += fmt::format("Dup; Ldc_I4 {}; CallExtern List<Int32>->Add(Int32);", number);
+        return fmt::format("{} Stloc list; Ldloc list; {}", source, rest);
+    };
+    const std::string first = "; Ldloc list; Ldc_I4 0; CallExtern List<Int32>->get_Item(Int32)";
+    const std::string with = "Ldnull; Ldc_I4 @Own; Newobj System.{0}(System.Object, System.IntPtr)"
+                             "; CallExtern List<Int32>->{1}(System.{0})";
+    const std::string sort = fmt::format(fmt::runtime(with), "Comparison`1[[System.Int32]]", "Sort");
+    const std::string find = fmt::format(fmt::runtime(with), "Predicate`1[[System.Int32]]", "Find");
+    const std::string step = "; Dup; CallExtern System.Collections.IEnumerator->MoveNext(); Pop";
+    const std::string current = "; CallExtern System.Collections.IEnumerator->get_Current()";
+    ExpectOutcomes({
+        {onThreeFourTwo("CallExtern List<Int32>->Sort()") + first, "Int32 2"},
+        {onThreeFourTwo("CallExtern List<Int32>->Reverse()") + first, "Int32 2"},
+        {onThreeFourTwo(sort) + first + "; Ret 1; .method Own; Ldarg 1; Ldarg 0; Sub; Ret 1", "Int32 4"},
+        {onThreeFourTwo(sort) + "; Ldloc list; Ldlen; Ret 1; .method Own; Ldc_I4 -1; Ret 1", "Int32 3"},
+        {onThreeFourTwo(find) + "; Ret 1; .method Own; Ldarg 0; Ldc_I4 3; Cgt; Ret 1", "Int32 4"},
+        {onThreeFourTwo(find) + "; Ret 1; .method Own; Ldc_I4 0; Ret 1", "Int32 0"},
+        {onThreeFourTwo("Ldloc list; CallExtern List<Int32>->AddRange(List<Int32>); Ldloc list; Ldlen"), "Int32 6"},
+        {onThreeFourTwo("CallExtern List<Int32>->GetEnumerator()") + step + step + current, "Int32 4"},
+        {Stock + "Dup; Ldstr \"nails\"; Ldc_I4 7; CallExtern Map<String, Int32>->Add(String, Int32);" +
+             "CallExtern Map<String, Int32>->GetEnumerator()" + step + current +
+             "; CallExtern System.Collections.Generic.KeyValuePair`2[[System.String],[System.Int32]]->get_Key()",
+         "String nails"},
     });
 }
 
@@ -212,7 +243,7 @@ TEST(PatchClasses, ObjectsKeepTheirFieldsAndVirtualMethods) {
         {"Newanon Quiet; Callvirtvirt 4 1" + pair, "InvalidProgram: *does not fit its call"},
         {"Newanon Quiet; Ldfld left" + pair, "IndexOutOfRange: *"},
         {"Ldarg 0; Ldfld left" + pair, "InvalidCast: *Forge is no object of a patch"},
-        {"Ldnull; Callvirt Join 1" + pair, "NullReference: *this is null"},
+        {"Ldnull; Callvirt Join 1" + pair, "NullReference: (mi: 0, pc: 2) this is null"},
         {"Ldc_I4 0; Callvirtvirt 4 1" + pair, "InvalidProgram: *Integer for Callvirtvirt"},
     });
 }

@@ -7,6 +7,7 @@
 
 #include "engine/script/ScriptEnvironment.h"
 #include "game/hotpatch/Errors.h"
+#include "game/hotpatch/Interfaces.h"
 #include "game/hotpatch/load/TypeNames.h"
 #include "tests/game/hotpatch/Outcome.h"
 
@@ -136,6 +137,9 @@ TEST(PatchManager, ResolvesQualifiedNames) {
         {"System.Nullable`1[System.Int32]", &TypeOf<std::optional<int>>()},
         {"System.Func`2[[System.Int32],[System.Int32]]", &TypeOf<Callback<int(int)>>()},
         {"System.Action`1[[System.Int32]]", &TypeOf<Callback<void(int)>>()},
+        {"System.Collections.Generic.IEnumerable`1[[System.Int32]]", &TypeOf<List<int>>()},
+        {"System.Predicate`1[[Smithy.Seal]]", nullptr},
+        {"System.Collections.Generic.List`1+Enumerator[[System.Int32]]", &TypeOf<Sutrane::Core::IEnumerator>()},
         {"System.Func`0[]]", nullptr},
         {"", nullptr},
     };

@@ -5,7 +5,6 @@
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
-#include "game/core/scenes/SceneName.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/skills/Data_Skill.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
@@ -92,11 +91,6 @@ void UIBattleStageLoading::Lift() {
 
 void UIBattleStageLoading::StartStoryBattle(const Ref<Table_Story_low>& episode) {
     const auto battle = Table_Manager::Instance()->GetData<Table_Stage_story>(episode->stage_story_id);
-    if (!battle) {
-        // There is nothing to wait for behind the cover.
-        SendMessage(Call_Scene_Load, SceneName::LobbyScene);
-        return Log::Error("stage_story_id:{}", episode->stage_story_id);
-    }
     const auto ready = New<Msg_BattleStageReady>();
     ready->AllyTeamData = MakeStoryTeam(battle);
     ready->StageData =

@@ -29,13 +29,14 @@ Bytes Serialize(int64_t requestId, const String& name, const List<Any>& values) 
     return message;
 }
 
-Error ToError(const std::exception_ptr& failure) {
+/// Hands on a failure in its own class; one of the standard library's as a plain `Error`.
+void Show(const std::exception_ptr& failure, const auto& visit) {
     try {
         std::rethrow_exception(failure);
     } catch (const Error& error) {
-        return error;
+        visit(error);
     } catch (const std::exception& error) {
-        return Error(error.what());
+        visit(Error(error.what()));
     }
 }
 
@@ -189,13 +190,13 @@ void BaseJsonRpcEndpoint::Invoke(const ObjMethodBind& bind, const List<Any>& arg
         MethodOf(bind).Invoke(bind.BindObj.Lock(), arguments.View());
     } catch (const std::exception& failure) {
         if (!ExceptionHandler) return Log::Exception(failure);
-        ForEachNested(ToError(std::current_exception()), ExceptionHandler);
+        Show(std::current_exception(), [&](const Error& error) { ForEachNested(error, ExceptionHandler); });
     }
 }
 
 void BaseJsonRpcEndpoint::ForEachNested(const Error& failure, const Callback<void(const Error&)>& visit) {
     visit(failure);
-    if (failure.GetInner()) ForEachNested(ToError(failure.GetInner()), visit);
+    if (failure.GetInner()) Show(failure.GetInner(), [&](const Error& inner) { ForEachNested(inner, visit); });
 }
 
 } // namespace Ostrel::Moxtor

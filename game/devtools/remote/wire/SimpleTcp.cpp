@@ -1,8 +1,7 @@
 #include "game/devtools/remote/wire/SimpleTcp.h"
 
-#include <thread>
-
 #include "engine/object/Log.h"
+#include "engine/types/Types.h"
 #include "game/devtools/remote/wire/MessagePack.h"
 
 namespace Ostrel::Moxtor {
@@ -56,7 +55,11 @@ void TaskCompletionSource::SetResult(const Any& result) {
 }
 
 void TaskCompletionSource::SetException(const Error& failure) {
-    _failure = std::make_exception_ptr(failure);
+    try {
+        Types::FindNearest(typeid(failure))->GetOperations().raise(&failure); // in its own class
+    } catch (const Error&) {
+        _failure = std::current_exception();
+    }
     _done = true;
 }
 
@@ -130,13 +133,6 @@ bool SimpleTcpProxy::WriteQueued() {
 Task SimpleTcpProxy::SendLoop() {
     while (Connected()) {
         co_await RealSeconds(SendSeconds);
-        if (!WriteQueued()) break;
-    }
-}
-
-void SimpleTcpProxy::SendLoopThread() {
-    while (Connected()) {
-        std::this_thread::sleep_for(std::chrono::duration<float>(SendSeconds));
         if (!WriteQueued()) break;
     }
 }

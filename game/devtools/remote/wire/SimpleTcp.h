@@ -84,9 +84,6 @@ public:
     Task SendLoop();
     Task RecvLoop();
 
-    /// In place of `SendLoop`, for a thread of its own.
-    void SendLoopThread();
-
     void Close();
 
 protected:

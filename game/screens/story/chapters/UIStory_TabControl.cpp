@@ -99,6 +99,8 @@ void UIStory_TabControl::ShowView(View view) {
 void UIStory_TabControl::StartEpisode(const Ref<Table_Story_low>& episode) {
     if (!episode) return;
     if (episode->story_type == Table_Story_low::Battle) {
+        if (!Table_Manager::Instance()->GetData<Table_Stage_story>(episode->stage_story_id))
+            return Log::Error("stage_story_id:{}", episode->stage_story_id);
         SendMessage(Call_Scene_MesssageAfterLoad, New<Msg_DeliveryData>(Call_StoryBattle_LoadingStart, episode));
         SendMessage(Call_Scene_Load, SceneName::BattleStageScene);
     } else if (episode->story_type == Table_Story_low::Scene) {

@@ -8,6 +8,7 @@
 #include "engine/files/Folders.h"
 #include "engine/files/Zip.h"
 #include "engine/text/Format.h"
+#include "engine/types/Replacements.h"
 #include "game/content/patch/LoadResFromCDN.h"
 #include "game/content/patch/PatchMgr.h"
 #include "game/core/SaveManager.h"
@@ -112,6 +113,12 @@ protected:
     static String Cached(const String& target) {
         return Files::Join(Folders::GetWritable(), "cdn/patch/demo/" + target);
     }
+};
+
+/// Takes the place of a method for which there is not memory enough.
+class OutOfMemory : public Replacement {
+public:
+    Any Call(const MethodInfo&, const Any&, std::span<Any>) override { throw std::bad_alloc(); }
 };
 
 } // namespace
@@ -257,6 +264,16 @@ TEST_F(Patching, ABadArchiveIsReportedAndNeitherRunNorStored) {
         EXPECT_FALSE(Files::Exists(Cached("ucs/1.zip")));
         EXPECT_TRUE(StepUntil([&] { return HasAskedForLogo(); })) << "the start goes on behind the dialog";
     }
+}
+
+TEST_F(Patching, AnArchiveThatMemoryCannotHoldIsReportedToo) {
+    ServeList(R"({"CodeVer": [)" + ServeArchive("ucs/1.zip", ProbeScript("run")) + "]}");
+    Application::Start(_options);
+    Replacements::Install(*TypeOf<LoadResFromCDN>().FindMethods("LoadPatchFromZip").at(0), ReplacementLayer::Patch,
+                          New<OutOfMemory>());
+    ExpectError("PopupError");
+    EXPECT_TRUE(StepWhileWaiting([&] { return HasAskedForLogo(); }));
+    EXPECT_THAT(Errors(), testing::ElementsAre(HasSubstr("Bad patch archive, type:1, err:std::bad_alloc")));
 }
 
 TEST_F(Patching, WithoutAUsableVersionListTheStartEnds) {

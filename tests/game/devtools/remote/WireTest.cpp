@@ -114,6 +114,15 @@ TEST(RemoteWire, MarkedMethodsAreCalledAndMistakenCallsCostNothing) {
     EXPECT_EQ(connection.endpoint->closings, 0);
 }
 
+TEST(RemoteWire, AHandlersFailureKeepsItsClass) {
+    const Connection connection;
+    std::vector<std::string> failures;
+    connection.endpoint->ExceptionHandler = {nullptr,
+                                             [&](const Error& failure) { failures.push_back(failure.ToString()); }};
+    connection.Receive(CallOf("Fail"));
+    EXPECT_THAT(failures, ElementsAre("ArgumentError: outer <- FormatError: inner", "FormatError: inner"));
+}
+
 TEST(RemoteWire, WhatCannotBeReadEndsThatConnectionAlone) {
     const Connection bystander;
     const std::string sound = CallOf("Note", {"oil", 1});
@@ -164,7 +173,7 @@ TEST(RemoteWire, MessagesLeaveWholeAndInOrderAndNoSenderWaitsForEver) {
     const auto refused = connection.proxy->SendMessageAsync(ToBytes("a"));
     const auto behind = connection.proxy->SendMessageAsync(ToBytes("b"));
     StepSeconds(0.1f);
-    EXPECT_THAT([&] { refused->IsDone(); }, ThrowsMessage<Error>("Broken pipe"));
+    EXPECT_THAT([&] { refused->IsDone(); }, ThrowsMessage<SocketError>("Broken pipe"));
     EXPECT_THROW(behind->IsDone(), Error);
     EXPECT_THROW(connection.proxy->SendMessageAsync(ToBytes("c"))->IsDone(), Error);
     EXPECT_EQ(connection.endpoint->closings, 1);

@@ -165,6 +165,12 @@ TEST_F(ContentDownload, AFileOfHighQualityThatItsArchiveLacksIsLeftToTheNextChec
     EXPECT_EQ(StartAndAgree(), "title");
 }
 
+TEST_F(ContentDownload, AFileOfHighQualityThatCannotBeMovedIsAnError) {
+    Files::MakeFolder(Files::Join(Folders::GetWritable(), "art"));
+    Serve({{"art_high_", "fine"}});
+    EXPECT_THAT(StartAndAgree(), HasSubstr("[8]"));
+}
+
 TEST_F(ContentDownload, RetriesFiveTimesInAllAndGoesOnAtTheNextStart) {
     Serve({{"first", "one"}, {"second", "two"}});
     _server.InjectFault("/content/assets.json", {.kind = Fault::BadGateway, .count = 2});

@@ -128,7 +128,8 @@ TEST_F(OptionControllerTest, CopesWithIncompleteOddAndDamagedRecords) {
     Application::SetTargetFrameRate(45);
     Display::SetNativeSize(1920, 1080);
     StoreFor("ann", R"({"PlaySpeed":7,"ResoulutionQuality":7,"AI":7,"DebugFlag":"Log,DebugFast"})");
-    EXPECT_EQ(Start()->Language, Language::None);
+    EXPECT_EQ(Start()->Language, Language::CN);
+    EXPECT_EQ(TextManager::CurrentLanguage(), Language::CN);
     EXPECT_EQ(Application::GetTargetFrameRate(), 45);
     EXPECT_EQ(Display::GetHeight(), 720);
     EXPECT_FALSE(SaveManager::HasKey(Key::InGame_AI));

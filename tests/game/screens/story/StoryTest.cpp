@@ -200,6 +200,19 @@ TEST_F(Story, AMissingScenarioEndsOnceAndEarnsNothing) {
     EXPECT_TRUE(Sent<Network::Packet_UserStories>().IsEmpty());
 }
 
+TEST_F(Story, ABattleWithoutARowIsNotEntered) {
+    stage.Open(WindowUIName::Story);
+    const auto episode = New<Table_Story_low>();
+    episode->story_type = Table_Story_low::Battle;
+    for (const int battle : {99, 1}) {
+        episode->stage_story_id = battle;
+        if (battle == 99) ExpectError("stage_story_id:99");
+        Send(Event_Story_LowstorySelect, episode);
+        StepFrames(2);
+        EXPECT_EQ(bus.Count(Call_Scene_Load), battle == 99 ? 0 : 1);
+    }
+}
+
 TEST_F(Story, AnEpisodeIsReadAndRewardedOnce) {
     user->StoryRewardIds.Clear();
     stage.Open(WindowUIName::Story);
