@@ -142,7 +142,7 @@ protected:
     void ReturnToLobby() {
         for (int step = 0; step < 100; ++step) {
             WaitForQuiet();
-            if (const Ref<GameObject> button = FindWayOut()) TapAt(MiddleOnScreen(button));
+            if (const Ref<GameObject> button = FindWayOut()) TakeWayOut(button);
             else if (!IsInBareLobby()) step % 2 == 0 ? PressKey(KeyCode::Escape) : TapAt(ChoosePoint());
             else if (IsLineSpoilt()) LeaveAndComeBack();
             else return;
@@ -152,6 +152,13 @@ protected:
             "There is no way back to the lobby. The line is {}, and {} widgets can be reached, the last being {}",
             IsLineSpoilt() ? "spoilt" : "sound", reachable.Count(),
             reachable.IsEmpty() ? String() : reachable.Last()->GetPath()));
+    }
+
+    void TakeWayOut(const Ref<GameObject>& button) {
+        TapAt(MiddleOnScreen(button));
+        if (!Strings::Contains(button->GetName(), "SkipButton")) return;
+        WaitForQuiet();
+        if (IsShown("YesButton")) Tap("YesButton"); // "No" leads out of any other question
     }
 
     void ExpectWorkingLobby() {

@@ -69,7 +69,7 @@ protected:
             StepFrames(15);
             ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
             if (IsShown("UISceneChangeAction/ScreenFx")) continue;
-            if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial) continue;
+            if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial || done()) continue;
             if (_takesPictures && step && !step->guide_stringkey.IsEmpty()) {
                 if (moves < 2) continue; // reading
                 if (std::exchange(_seen, step) != step) LookAtStep();
@@ -242,6 +242,8 @@ TEST_F(TutorialTour, KeysThatNoRowOfTheDemoHas) {
     _server.ChangeNewPlayers(R"({"tutorials": [1002]})");
     Resume(2);
     Follow([] { return IsShown("foe") && Pointer::IsEnabled(); });
+    StepFrames(2); // the server is told of the step
+    WaitFor("foe");
     Tutorials()->CurrentTutorial->touch_event_key = "stage2_selectslime1";
     Tap("TutorialTouch");
     StepSeconds(1);

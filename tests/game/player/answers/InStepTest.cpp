@@ -256,14 +256,14 @@ void InStep::ClaimMissions() {
 }
 
 void InStep::TakeRewards() {
-    Grant(R"({"items":{"10003":1}, "welcome_back_reward":40})");
+    Grant(R"({"items":{"10003":1}, "s_pass_point":300, "welcome_back_reward":40})");
     Play<Packet_UserAttendancesDefault>();
     Play<Packet_UserAttendancesNewbie>();
     Play<Packet_UserAttendancesPeriod>();
     Play<Packet_LevelReward>();
     PlayAt<Packet_UserLevelPremiumReward>(10);
     Play<Packet_GameContens>();
-    PlayAt<Packet_LustrelPass>(50);
+    PlayAt<Packet_LustrelPass>(300);
     PlayAt<Packet_LustrelPassPremium>(50);
     Play<Packet_UserWalcomBackReward>(R"({"select":3})");
     PlayAt<Packet_UserStories>(1);
