@@ -21,7 +21,7 @@ Ref<InputLocks> Locks() {
 }
 
 bool IsHeld(Held what) {
-    return Locks()->holds.Values().Contains(what);
+    return std::ranges::any_of(Locks()->holds, [=](const auto& hold) { return hold.value == what; });
 }
 
 void UpdateWidgets() {
@@ -93,6 +93,6 @@ void InputEventController::OnMessage(MessageID msgID, const Any& sender, const A
 }
 
 void InputEventController::OnFrame() {
-    for (const Ref<Object>& holder : Locks()->holds.Keys())
+    for (const auto& [holder, what] : Locks()->holds)
         if (!holder) Release(holder);
 }
