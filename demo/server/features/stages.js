@@ -230,7 +230,11 @@ export const routes = {
         const stage = namedRow('Stage', { id });
         demand(isCleared(player, id), 'only a cleared stage can be swept');
         pay(player, item(Item.SweepTicket));
-        return endOfBattle(turn, win(player, stage, enter(player, stage, body.team_index ?? player.team_index)));
+        const { team_index } = player;
+        const drops = enter(player, stage, body.team_index ?? team_index);
+        const result = endOfBattle(turn, win(player, stage, drops));
+        player.team_index = team_index; // only a battle changes who has fought last
+        return result;
     },
 
     'POST /user/astron-reward'({ player }) {

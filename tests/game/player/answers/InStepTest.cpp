@@ -152,7 +152,7 @@ void InStep::Travel() {
         Play<Packet_StageStart>(R"({"team_index":1})", stage);
         Play<Packet_StageComplete>(Format(R"({{"star":{0}, "playtime":30}})", star), stage);
     }
-    Play<Packet_StageQuick>(R"({"team_index":1})", 20001);
+    Play<Packet_StageQuick>(R"({"team_index":2})", 20001);
     Play<Packet_ItemUse>(R"({"quantity":1})", 2000);
     Play<Packet_AstronReward>();
 
