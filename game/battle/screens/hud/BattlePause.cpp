@@ -10,9 +10,7 @@ using enum MessageID;
 
 namespace {
 
-// Real seconds.
-constexpr float TooltipDelay = 0.5f;
-constexpr float OpeningSeconds = 0.1f; // before which the popup cannot be closed
+constexpr float TooltipDelay = 0.5f; // real seconds
 
 } // namespace
 
@@ -28,8 +26,8 @@ void UIBattlePauseWindow::OnDestroyImpl() {
 
 void UIBattlePauseWindow::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener(
-        {Call_PvPBattle_Ready, Show_Battle_Pause, Hide_Battle_Pause, Event_Battle_BeginFinishAction, Event_UI_Hidden});
+    AddListener({Call_PvPBattle_Ready, Show_Battle_Pause, Hide_Battle_Pause, Event_Battle_BeginFinishAction,
+                 Event_UI_Show, Event_UI_Hidden});
 }
 
 void UIBattlePauseWindow::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -39,12 +37,17 @@ void UIBattlePauseWindow::OnMessage(MessageID msgID, const Any& sender, const An
         if (const auto ready = data.As<Msg_BattlePvPReady>()) _pvp3vs3Play = ready->PvP3vs3;
         break;
     case Show_Battle_Pause:
-        if (_pause->Hold(true)) OpenPopup(WindowUIName::InGamePause, {{Event_Battle_PvP3vs3Play, _pvp3vs3Play}});
+        if (!_isDecided && _pause->Hold(true))
+            OpenPopup(WindowUIName::InGamePause, {{Event_Battle_PvP3vs3Play, _pvp3vs3Play}});
         break;
     case Hide_Battle_Pause: _pause->Hold(false); break;
     case Event_Battle_BeginFinishAction: // which runs on real time, and so below any pause
-        if (_pause->Hold(false)) SendMessageDelayRealtime(Call_UI_Pop, nullptr, OpeningSeconds);
-        return RemoveMessageListener();
+        _isDecided = true;
+        if (_pause->Hold(false)) CloseScreen();
+        break;
+    case Event_UI_Show: // the popup may have been on its way
+        if (_isDecided && data.As<String>() == WindowUIName::InGamePause) CloseScreen();
+        break;
     case Event_UI_Hidden:
         if (data.As<String>() == WindowUIName::InGamePause) _pause->Hold(false);
         break;

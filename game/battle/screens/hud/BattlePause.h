@@ -16,7 +16,7 @@ private:
     bool _held = false;
 };
 
-/// Stops the battle for as long as the pause popup is open.
+/// Stops the battle for as long as the pause popup is open. One that is decided cannot be paused any more.
 class UIBattlePauseWindow : public MessageListener {
 protected:
     void OnDestroyImpl() override;
@@ -25,6 +25,7 @@ protected:
 
 private:
     bool _pvp3vs3Play = false;
+    bool _isDecided = false;
     Ref<HeldPause> _pause = New<HeldPause>();
 };
 
