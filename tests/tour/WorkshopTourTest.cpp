@@ -77,6 +77,7 @@ TEST_F(Tour, Production) {
     Go({"Recipes/Slot_0"});
     EXPECT_EQ(TextOf("Material1/Count"), "500");
     ExpectAsOnTheServer(_game);
+    GoBack("Slot2/EmptyWindow");
     GoBack("Workshop");
 }
 

@@ -74,6 +74,7 @@ TEST_F(WorldTour, Places) {
     Go("Entrances/Treasure", "ListStage");
     Look("treasure");
     Back();
+    Back();
 
     Go("Places/Tower", "TowerScroll");
     Look("tower");

@@ -201,6 +201,12 @@ TEST_F(Hand, ACardForOneHeroAsksForALivingOne) {
     EXPECT_EQ(ReadHand(), "D1 a1");
 
     TapCard(0);
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.5f);
+    EXPECT_FALSE(IsShown("TargetSelection/Close"));
+    EXPECT_EQ(battle.bus.Count(Show_Battle_Pause), 0);
+
+    TapCard(0);
     Tap("TargetSelection/Hero3");
     StepFrames(4);
     EXPECT_EQ(ReadHand(), "a1");

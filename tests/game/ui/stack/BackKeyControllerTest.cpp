@@ -1,4 +1,5 @@
 #include "engine/device/Application.h"
+#include "engine/ui/Button.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
@@ -73,6 +74,38 @@ TEST_F(BackKey, GoesByWhatLiesInFrontRatherThanByAge) {
         stage.PressBack();
         EXPECT_EQ(fmt::format("{}, {}", Screens(), stage.GetDialogs().Count()), left);
     }
+}
+
+TEST_F(BackKey, ClosesAPanelByItsButtonOnceNothingLiesOverIt) {
+    stage.Open("UILobby");
+    const Ref<GameObject> screen = stage.Open("UIA");
+    const Template panel = TemplateFrom(R"-({
+        "name": "Panel", "Button": { "Clicked": "Panel.SetActive(false)" }, "BackKeyButton": {}
+    })-");
+    const Ref<GameObject> lower = Instantiate(panel, screen);
+    const Ref<GameObject> upper = Instantiate(panel, screen);
+    stage.OpenAsPopup("UIB");
+    Ask("question");
+
+    const auto expectLeft = [&](const char* screens, bool isLowerOpen, bool isUpperOpen) {
+        stage.PressBack();
+        EXPECT_EQ(Screens(), screens);
+        EXPECT_EQ(lower->IsActive(), isLowerOpen);
+        EXPECT_EQ(upper->IsActive(), isUpperOpen);
+    };
+    expectLeft("(UILobby) UIA UIB", true, true);
+    expectLeft("(UILobby) UIA", true, true);
+    expectLeft("(UILobby) UIA", true, false);
+    stage.Open("UIC");
+    expectLeft("(UILobby) UIA", true, false);
+    expectLeft("(UILobby) UIA", false, false);
+
+    upper->SetActive(true);
+    upper->GetComponent<Button>()->Click();
+    lower->SetActive(true);
+    Close();
+    stage.PressBack();
+    EXPECT_TRUE(AsksToQuit());
 }
 
 TEST_F(BackKey, QuittingLogsOutFirst) {
