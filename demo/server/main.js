@@ -23,7 +23,7 @@ const { values: options } = parseArgs({
 });
 
 if (!existsSync(options.content))
-    console.error(`No game can start: there is no folder ${options.content}. ./play builds the content.`);
+    console.error(`A game needs the folder ${options.content} to start, and it is missing. ./play builds it.`);
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
 if (options.newcomer) startGuestsAtTheBeginning();
