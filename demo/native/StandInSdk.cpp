@@ -76,6 +76,10 @@ String Refusal(int code, const String& message) {
     return Json::Write(Members{{"code", code}, {"message", message}});
 }
 
+String NoSale(int code, const String& message, const String& productId) {
+    return Json::Write(Members{{"code", code}, {"message", message}, {"productId", productId}});
+}
+
 String BulletinsOf(const Any& scene) {
     const List<Members> items;
     for (const auto& [place, html] : Bulletins)
@@ -207,7 +211,7 @@ void StandInSdk::LogIn(const Caller& caller) {
 void StandInSdk::Sell(const String& productId, const Caller& caller) {
     const auto closed = [this, productId, caller](bool agreed) {
         if (agreed) Tasks::Run(Credit(productId, caller));
-        else Answer(caller, Refusal(206, "cancelled"));
+        else Answer(caller, NoSale(206, "cancelled", productId));
     };
     Sheet::Ask("Test purchase", "Product: " + productId + "\nThis is no real store. No money is charged.",
                "Take for free", {this, closed});
@@ -224,5 +228,5 @@ Task StandInSdk::Credit(String productId, Caller caller) {
         orderId = Member(Json::Parse(request->GetText()), "orderId");
     } catch (const FormatError&) {}
     Answer(caller, orderId ? Json::Write(Members{{"code", 0}, {"orderId", orderId}, {"productId", productId}})
-                           : Refusal(203, "the server has not credited it"));
+                           : NoSale(203, "the server has not credited it", productId));
 }
