@@ -2,8 +2,6 @@
 
 #include "game/core/bus/MessageListener.h"
 
-class Table_Shop;
-
 /// Buys a product for money in the publisher's store: `Request_Shop_Commodity` names it, and
 /// `Response_Shop_Commodity` follows once it is paid for, and only then. It is the store that has the game server
 /// credit it.
