@@ -243,9 +243,10 @@ TEST_F(StorePurchase, OfAnEarlierRunIsToldOfOrKept) {
     Send(Event_Login_SyncEnd);
     EXPECT_EQ(phone.CallsOf("requestCheckLeftOrder").size(), 1u);
     Credit(Post, 1, Late);
+    Click({"OKButton"});
     AnswerStore(R"({"code": 0, "orderId": "2"})", Late);
+    Click({"OKButton"});
     EXPECT_THAT(Announcements(), ElementsAre(Name(Post), Text("ui_shop_purchase_succeed")));
-    Click({"OKButton", "OKButton"});
 
     Refuse(Pinch, 204, Late);
     EXPECT_FALSE(CanBuy(Pinch));
