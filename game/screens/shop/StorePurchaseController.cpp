@@ -20,8 +20,7 @@ using Quillon::SDKManagement::SDKPayManager;
 
 namespace {
 
-/// In real seconds.
-constexpr float Calm = 0.3f;
+constexpr float CalmSeconds = 0.3f;
 
 Ref<Table_Shop> Find(const String& productID) {
     return productID.IsEmpty() ? nullptr : Table_Manager::Instance()->GetData(&Table_Shop::product_id, productID);
@@ -41,7 +40,7 @@ bool IsUnfinished(int code) {
 
 /// A move sweeps the dialogs away. It may begin some frames after the tap or the answer that leads to it.
 Task UntilNothingMoves() {
-    for (float seconds = 0; seconds < Calm; seconds += Time::GetDelta(Clock::Real)) {
+    for (float seconds = 0; seconds < CalmSeconds; seconds += Time::GetDelta(Clock::Real)) {
         co_await NextFrame();
         if (Input::PointerWentUp() || !InputEventController::IsBackKeyFree()) seconds = 0;
     }
