@@ -15,6 +15,9 @@ public:
     static void HoldForRequest(const Ref<Object>& packet);
     static void Release(const Ref<Object>& holder);
 
+    /// Leaves the player nothing but the dialog that follows, which ends the game.
+    static void ClearWayForLastDialog();
+
     static bool IsBackKeyFree();
     static bool IsRequestOpen();
 
