@@ -60,6 +60,10 @@ void InputEventController::ClearWayForLastDialog() {
         Guarded([&] { MessageManager::SendMessageImmediate(id); });
 }
 
+bool InputEventController::IsHeldBy(const Ref<Object>& holder) {
+    return Locks()->holds.ContainsKey(holder);
+}
+
 bool InputEventController::IsBackKeyFree() {
     const auto locks = Locks();
     return !locks->isLastWordSaid && !locks->everything && !locks->backKey && locks->holds.IsEmpty();
