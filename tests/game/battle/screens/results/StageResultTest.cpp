@@ -358,6 +358,18 @@ TEST_F(StageResults, WhatHasOpenedTakesThePlaceOfTheButtons) {
     EXPECT_EQ(bus.Last(Call_Navigation_GotoUnlockContents).As<Msg_NavigationGotoUnlockContents>()->Tooltip, 32);
 }
 
+TEST_F(StageResults, LeavingWhatHasOpenedGivesTheButtonsBack) {
+    TutorialDataManager::Instance()->SetTutorials({110});
+    for (const bool opened : {true, false}) {
+        Win();
+        Press("Next");
+        EXPECT_EQ(IsShown("GoThere"), opened);
+        EXPECT_EQ(IsShown("RestartButton"), !opened);
+        Press("Leave");
+        EXPECT_EQ(bus.Count(Event_Battle_Click_Exit), 1);
+    }
+}
+
 TEST_F(StageResults, EventsThatRunForTheStageAreShown) {
     const auto event = [](int type, const char* until) {
         return fmt::format(R"({{"type":{},"value":50,"from":"2001-01-01","until":"{}"}})", type, until);
