@@ -148,6 +148,20 @@ TEST_F(GuildScreens, TheActionsFollowTheRole) {
     EXPECT_EQ(TextOf("GuildExt"), "MAX");
 }
 
+TEST_F(GuildScreens, TheBackKeyClosesAMembersMenuBeforeTheWindow) {
+    OpenInfo({});
+    const int screens = stage.GetScreens().Count();
+    Click({"Modify"});
+    EXPECT_TRUE(IsShown("MemberSetting"));
+    stage.PressBack();
+    EXPECT_FALSE(IsShown("MemberSetting"));
+    EXPECT_EQ(stage.GetScreens().Count(), screens);
+
+    Click({"Modify", "ButtonExit"});
+    stage.PressBack();
+    EXPECT_EQ(stage.GetScreens().Count(), screens - 1);
+}
+
 TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
     stage.Open(WindowUIName::Guild, {{Call_Guild_Request, 1}});
     End<GuildPacket_LogIn>(Response_Net_Error);
