@@ -39,31 +39,21 @@ Ref<Table_Contents_enter_info> GuideRow(int id) {
     return Table_Manager::Instance()->GetData<Table_Contents_enter_info>(id);
 }
 
-String ShownKey(int id) {
-    return EnumName(SaveManager::Key::CheckOpenContents_ResultPopup) + std::to_string(id);
+String ShownKey(const Ref<Content>& content) {
+    return EnumName(SaveManager::Key::CheckOpenContents_ResultPopup) + std::to_string(content->id);
 }
 
-bool HasBeenShown(int id) {
-    return SaveManager::GetInt(ShownKey(id)) != 0;
+bool HasBeenShown(const Ref<Content>& content) {
+    return SaveManager::GetInt(ShownKey(content)) != 0;
 }
 
-void NoteAsShown(int id) {
-    SaveManager::SetInt(ShownKey(id), 1);
-}
-
-/// Tells a guide from a content of the same id, as in the list of the tutorials that are done.
-int MarkOf(int guideRow) {
-    return TutorialDataManager::Tutorial_Enter + guideRow;
+void NoteAsShown(const Ref<Content>& content) {
+    SaveManager::SetInt(ShownKey(content), 1);
 }
 
 bool HasCleared(const Ref<Data_User>& user, int stageID) {
     const Ref<Data_Stage> stage = user->GetStageData(stageID);
     return stage && stage->IsCleared();
-}
-
-/// Neither done nor declined.
-bool IsUnseen(int enterTutorial, int guideRow) {
-    return !TutorialDataManager::Instance()->IsCompleteEnterTutorial(enterTutorial) && !HasBeenShown(MarkOf(guideRow));
 }
 
 bool OpensByLevel(const Ref<Content>& content) {
@@ -91,8 +81,8 @@ void BattleContentOpenCheck::Set(int stageID, bool levelUp, const Ref<Data_User>
     if (!userData) return;
 
     for (const Ref<Content>& content : Table_Manager::Instance()->GetDataList<Content>()) {
-        if (!IsReached(content) || content->result_navigation < 1 || HasBeenShown(content->id)) continue;
-        if (HasBeenOpened(content)) NoteAsShown(content->id);
+        if (!IsReached(content) || content->result_navigation < 1 || HasBeenShown(content)) continue;
+        if (HasBeenOpened(content)) NoteAsShown(content);
         else if (!_contentsOpenInfo || content->priority > _contentsOpenInfo->priority) _contentsOpenInfo = content;
     }
 }
@@ -108,18 +98,18 @@ bool BattleContentOpenCheck::MayOffer() const {
 
 bool BattleContentOpenCheck::IsMissionGuideDue() const {
     return _stageID == AchievementAndMissionCheckStageID && HasCleared(_userData, _stageID) &&
-           IsUnseen(Guide::AchievementAndMission, Guide::AchievementAndMission);
+           !TutorialDataManager::Instance()->IsCompleteEnterTutorial(Guide::AchievementAndMission);
 }
 
-bool BattleContentOpenCheck::IsLevelGuideDue(int level, int enterTutorial, int row) const {
-    return _levelUp && _userData->Level >= level && IsUnseen(enterTutorial, row);
+bool BattleContentOpenCheck::IsLevelGuideDue(int level, int enterTutorial) const {
+    return _levelUp && _userData->Level >= level &&
+           !TutorialDataManager::Instance()->IsCompleteEnterTutorial(enterTutorial);
 }
 
 Ref<Table_Contents_enter_info> BattleContentOpenCheck::FindGuide() const {
     if (const auto row = GuideRow(Guide::AchievementAndMission); row && IsMissionGuideDue()) return row;
     for (const LevelGuide& guide : LevelGuides)
-        if (const auto row = GuideRow(guide.row); row && IsLevelGuideDue(guide.level, guide.enterTutorial, guide.row))
-            return row;
+        if (const auto row = GuideRow(guide.row); row && IsLevelGuideDue(guide.level, guide.enterTutorial)) return row;
     return nullptr;
 }
 
@@ -141,9 +131,7 @@ bool BattleContentOpenCheck::Move() {
 }
 
 void BattleContentOpenCheck::Decline() {
-    if (!IsTutorialPlay()) return;
-    if (_contentsOpenInfo) NoteContentAsShown();
-    else NoteAsShown(MarkOf(FindGuide()->id));
+    if (MayOffer() && _contentsOpenInfo) NoteContentAsShown();
 }
 
 void BattleContentOpenCheck::MoveToContent() {
@@ -153,12 +141,12 @@ void BattleContentOpenCheck::MoveToContent() {
 }
 
 void BattleContentOpenCheck::NoteContentAsShown() {
-    NoteAsShown(_contentsOpenInfo->id);
+    NoteAsShown(_contentsOpenInfo);
     if (!OpensByLevel(_contentsOpenInfo)) return;
 
     // Of all that the account's levels have opened, only the most important is shown.
     for (const Ref<Content>& other : Table_Manager::Instance()->GetDataList<Content>())
-        if (OpensByLevel(other) && other->priority < _contentsOpenInfo->priority) NoteAsShown(other->id);
+        if (OpensByLevel(other) && other->priority < _contentsOpenInfo->priority) NoteAsShown(other);
 }
 
 bool BattleContentOpenCheck::MoveToMissionGuide() {
@@ -177,7 +165,7 @@ bool BattleContentOpenCheck::MoveToMissionGuide() {
 
 bool BattleContentOpenCheck::MoveToLevelGuide() {
     for (const LevelGuide& guide : LevelGuides) {
-        if (!IsLevelGuideDue(guide.level, guide.enterTutorial, guide.row)) continue;
+        if (!IsLevelGuideDue(guide.level, guide.enterTutorial)) continue;
         TutorialDataManager::Instance()->SetEnterTutorial(guide.enterTutorial);
         if (GoToGuide(guide.row, guide.place)) return true;
     }

@@ -28,14 +28,15 @@ public:
     /// Leaves the battle for it. False when there is nothing.
     bool Move();
 
-    /// Leaves it for later. It is not offered again, but all that comes with a first visit to its place still does.
+    /// Leaves it for later. A content is not offered again, though the first visit still introduces it. A guide is, at
+    /// the next level-up.
     void Decline();
 
 private:
     bool MayOffer() const;
     bool IsReached(const Ref<Table_Contents_open_info>& content) const;
     bool IsMissionGuideDue() const;
-    bool IsLevelGuideDue(int level, int enterTutorial, int row) const;
+    bool IsLevelGuideDue(int level, int enterTutorial) const;
     Ref<Table_Contents_enter_info> FindGuide() const;
 
     void MoveToContent();

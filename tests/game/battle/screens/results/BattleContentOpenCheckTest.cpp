@@ -1,6 +1,5 @@
 #include "game/battle/screens/results/BattleContentOpenCheck.h"
 
-#include "game/core/Identifiers.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_Navigation.h"
 #include "game/player/TutorialDataManager.h"
@@ -70,14 +69,13 @@ TEST_F(ContentOpenCheck, LevelUpsLeadThroughTheGuidesInOrderAndPastThoseWithoutA
     EXPECT_TRUE(TutorialDataManager::Instance()->IsCompleteEnterTutorial(9));
 }
 
-TEST_F(ContentOpenCheck, WhatIsDeclinedIsOfferedOnceAndKeepsItsIntroduction) {
+TEST_F(ContentOpenCheck, AContentThatIsDeclinedIsNotOfferedAgainButStillUnopened) {
     SetTable<Table_Contents_open_info>({"id,priority,limit_type,limit_value,open_string,result_navigation",
-                                        "1,3,1,12,a,46", "2,5,1,10,b,46", "3,1,2,1011,d,46"});
-    user->SetStageState(1011, 1);
-    EXPECT_THAT(Offers(1011, true, false), ElementsAre("B", "D", "E", "A", "C"));
-    EXPECT_THAT(Offers(1011, true), ElementsAre());
+                                        "1,3,1,12,a,46", "2,5,1,10,b,46", "3,1,2,1012,d,46"});
+    user->SetStageState(1012, 1);
+    EXPECT_THAT(Offers(1012, false, false), ElementsAre("B", "D"));
+    EXPECT_THAT(Offers(1012, false), ElementsAre());
     EXPECT_FALSE(HasBeenOpened(Table_Manager::Instance()->GetData<Table_Contents_open_info>(2)));
-    EXPECT_FALSE(TutorialDataManager::Instance()->IsCompleteEnterTutorial(ID_EnterTutorial::Story));
 }
 
 TEST_F(ContentOpenCheck, TheFirstStageStartsTheMissionsTutorialDuringWhichNothingIsOffered) {
