@@ -162,6 +162,24 @@ TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
     EXPECT_FALSE(IsShown("Unreachable"));
 }
 
+TEST_F(GuildScreens, AnOverdueAnswerLeavesTheScreensUsableAndStillCounts) {
+    stage.Open(WindowUIName::Guild, {{Call_Guild_Request, 1}});
+    End<GuildPacket_LogIn>(Event_Net_GuildError);
+    EXPECT_TRUE(IsShown("Unreachable"));
+    EXPECT_EQ(bus.Count(Call_ChangeAction_Hide), 1);
+    Emitted<GuildPacket_LogIn>().Last()->Response->Guild = GuildSketch().ToInfo(user);
+    End<GuildPacket_LogIn>();
+    EXPECT_TRUE(IsShown("JoinedTab"));
+
+    Click({"ButtonGuildInfo", "ModifySetting"});
+    Tap("ButtonSaveSetting");
+    StepFrames(2);
+    End<GuildPacket_Edit>(Event_Net_GuildError);
+    EXPECT_TRUE(Pointer::IsEnabled());
+    End<GuildPacket_Edit>();
+    EXPECT_EQ(LastToast().Str(), Text("ui_alarm_modified_guild"));
+}
+
 TEST_F(GuildScreens, BeingExpelledClosesTheGuildsScreensAndNoOthers) {
     const std::function<void()> roads[] = {
         [&] { Click({"ButtonGuildInfo"}); },
