@@ -1,9 +1,8 @@
 import { createHash } from 'node:crypto';
 import { readFileSync, writeFileSync } from 'node:fs';
-import { basename } from 'node:path';
 
 const CHUNK_SIZE = 1 << 18;
-const PATCH_FOLDER = 'reload/persist/sutrane_patches';
+const PATCH_FILE = 'reload/persist/sutrane_patches/patch.bytes'; // one name, since the game loads them all
 const MATERIAL = 'sharedMaterial';
 
 const md5 = (bytes) => createHash('md5').update(bytes).digest('hex');
@@ -167,7 +166,7 @@ export const commands = {
     },
 
     async 'patch FILE'(device, file) {
-        await upload(device, file, `${PATCH_FOLDER}/${basename(file)}`);
+        await upload(device, file, PATCH_FILE);
         await device.exchange('LoadSutranePatch');
     },
 

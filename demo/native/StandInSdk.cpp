@@ -72,8 +72,10 @@ String Login() {
     return fmt::format(R"({{"code": 0, "token": "{}", "sdkOpenId": "{}", "userInfo": {}}})", Token(), OpenId(), User);
 }
 
-String Refusal(int code, const String& message) {
-    return Json::Write(Members{{"code", code}, {"message", message}});
+String Refusal(int code, const String& message, const Members& details = {}) {
+    details.Set("code", code);
+    details.Set("message", message);
+    return Json::Write(details);
 }
 
 String BulletinsOf(const Any& scene) {
@@ -207,7 +209,7 @@ void StandInSdk::LogIn(const Caller& caller) {
 void StandInSdk::Sell(const String& productId, const Caller& caller) {
     const auto closed = [this, productId, caller](bool agreed) {
         if (agreed) Tasks::Run(Credit(productId, caller));
-        else Answer(caller, Refusal(206, "cancelled"));
+        else Answer(caller, Refusal(206, "cancelled", {{"productId", productId}}));
     };
     Sheet::Ask("Test purchase", "Product: " + productId + "\nThis is no real store. No money is charged.",
                "Take for free", {this, closed});
@@ -224,5 +226,5 @@ Task StandInSdk::Credit(String productId, Caller caller) {
         orderId = Member(Json::Parse(request->GetText()), "orderId");
     } catch (const FormatError&) {}
     Answer(caller, orderId ? Json::Write(Members{{"code", 0}, {"orderId", orderId}, {"productId", productId}})
-                           : Refusal(203, "the server has not credited it"));
+                           : Refusal(203, "the server has not credited it", {{"productId", productId}}));
 }

@@ -1,3 +1,5 @@
+import { existsSync } from 'node:fs';
+import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { demoPlayer } from './game/demo.js';
 import { settings } from './game/settings.js';
@@ -11,7 +13,7 @@ const { values: options } = parseArgs({
     options: {
         port: { type: 'string', default: '7307' },
         state: { type: 'string' },
-        content: { type: 'string' },
+        content: { type: 'string', default: fileURLToPath(new URL('../../build/content/served', import.meta.url)) },
         key: { type: 'string', default: 'c9e6ebec152982b8235a74b951717576' },
         seed: { type: 'string' },
         developers: { type: 'boolean', default: false },
@@ -20,6 +22,8 @@ const { values: options } = parseArgs({
     },
 });
 
+if (!existsSync(options.content))
+    console.error(`A game needs the folder ${options.content} to start, and it is missing. ./play builds it.`);
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
 if (options.newcomer) startGuestsAtTheBeginning();

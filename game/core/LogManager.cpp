@@ -16,6 +16,7 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 
 namespace {
 
@@ -157,10 +158,8 @@ void LogManager::Append(Tag tag, const String& text) {
 
 void LogManager::StopWithDialog() {
     _exception = true;
-    // The game is in an unknown state; a handler that fails must not keep the dialog away.
-    for (const MessageID id : {MessageID::Event_Exception_NullReferenceException, MessageID::Call_InputEvent_Unlock,
-                               MessageID::Call_InputEvent_BackKey_Lock, MessageID::Call_Net_DisableInputLock})
-        Guarded([&] { MessageManager::SendMessageImmediate(id); });
+    Guarded([] { MessageManager::SendMessageImmediate(MessageID::Event_Exception_NullReferenceException); });
+    InputEventController::ClearWayForLastDialog();
     TimeManager::Lock();
 
     const auto popup = New<Msg_Popup>();

@@ -3,7 +3,7 @@
 #include "engine/text/Format.h"
 #include "game/core/GameUtil.h"
 #include "game/core/TextManager.h"
-#include "game/net/NetworkController.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/ui/dialogs/Dialogs.h"
 
 namespace Network {
@@ -24,7 +24,7 @@ String ErrorCode::GetText(int code) {
 
 void ErrorCode::ShowDialog(int code, const String& text, bool endsGame) {
     if (!endsGame && !IsFatal(code)) return ShowErrorDialog(text, code, nullptr, Timing::AtOnce);
-    NetworkController::ClearWayForLastDialog();
+    InputEventController::ClearWayForLastDialog();
     ShowErrorDialog(text, code, {nullptr, GameUtil::ApplicationQuit}, Timing::AtOnce);
 }
 

@@ -284,7 +284,7 @@ void NetworkController::ReportSuccess(const Ref<Packet_Base>& packet) {
 
 void NetworkController::ReportMaintenance(const String& message) {
     if (std::exchange(_serverMaintenance, true)) return; // the requests that were waiting get the same answer
-    ClearWayForLastDialog();
+    InputEventController::ClearWayForLastDialog();
     _maintenanceText = message.IsEmpty() ? TextManager::GetErrorText(ErrorCode::kServerMaintenance) : message;
     ShowMaintenance();
     SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
@@ -312,7 +312,7 @@ void NetworkController::ReportLostConnection() {
     // Whatever waits or comes later may build on the request that is lost.
     _connectionLost = true;
     _packetQueue.Clear();
-    ClearWayForLastDialog();
+    InputEventController::ClearWayForLastDialog();
 
     const auto dialog = New<Msg_Popup>();
     dialog->Text = TextManager::GetText("ui_check_network");
@@ -320,10 +320,4 @@ void NetworkController::ReportLostConnection() {
     dialog->NoText = TextManager::GetText("ui_cancel");
     dialog->CallBack = {nullptr, [](bool, int) { GameUtil::ApplicationQuit(); }};
     SendMessage(MessageID::Call_Popup_ShowDialog_OK, dialog);
-}
-
-void NetworkController::ClearWayForLastDialog() {
-    for (const MessageID id : {MessageID::Call_InputEvent_Unlock, MessageID::Call_InputEvent_BackKey_Lock,
-                               MessageID::Call_Net_DisableInputLock})
-        SendTimed(Timing::AtOnce, id);
 }

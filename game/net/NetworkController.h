@@ -44,9 +44,6 @@ public:
     /// Forgets who is logged in, so that the next start logs in afresh.
     static void SoftResetUserId();
 
-    /// Leaves the player nothing but the dialog that follows, which ends the game.
-    static void ClearWayForLastDialog();
-
 protected:
     void OnDestroyImpl() override;
     void AddMessageListener() override;

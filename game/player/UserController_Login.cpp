@@ -10,8 +10,8 @@
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/start/InitMgr.h"
-#include "game/net/NetworkController.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/EventPackets.h"
 #include "game/net/packets/HeroPackets.h"
@@ -67,13 +67,13 @@ void AdoptSetting(const Ref<ServerSetting>& setting) {
 
 void ShowMaintenance(MessageListener& sender, const String& text) {
     sender.SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_popup_warning);
-    NetworkController::ClearWayForLastDialog();
+    InputEventController::ClearWayForLastDialog();
     OpenPopup(WindowUIName::Inspection, {{MessageID::Event_Inspection_SetInfo, text}}, Timing::AtOnce);
     sender.SendMessageImmediate(MessageID::Event_Net_ServiceMaintenance);
 }
 
 void ShowClientTooOld() {
-    NetworkController::ClearWayForLastDialog();
+    InputEventController::ClearWayForLastDialog();
     ShowOKDialog(TextManager::GetText("ui_different_server_version"), {nullptr, GameUtil::ApplicationQuit},
                  Timing::AtOnce);
 }

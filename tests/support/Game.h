@@ -10,7 +10,7 @@
 ///     Game game;
 ///     game.server.ChangeNewPlayers(R"({"gold": 0})");
 ///     game.PlayToLobby();
-///     Tap("UILobby/Shop");
+///     Tap("Dock/Shop");
 ///
 /// What does not come about throws an `Error`.
 class Game {

@@ -73,6 +73,7 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     for (const auto& event : _phone->CallsOf("requestTrackEvent"))
         steps.push_back(event["eventParams"].As<Phone::Members>()["guide_id"].To<int>());
     EXPECT_THAT(steps, testing::ElementsAre(1, 2, 3, 4));
+    EXPECT_EQ(_phone->CallsOf("requestCheckLeftOrder").size(), 1u);
 
     _game.server.ChangePlayer(R"({"vaults": []})");
     const int diamonds = _game.server.GetNumber("cash");

@@ -73,9 +73,9 @@ TEST_F(Tour, RemoteTool) {
     EXPECT_EQ(Inspect("download moxtor/pictures/large " + large + ".back"), "");
     EXPECT_TRUE(Files::ReadText(large + ".back") == Files::ReadText(large));
 
+    const std::string broken = desktop.Write("broken.bytes", "no patch");
+    EXPECT_THAT(Inspect("patch " + broken), testing::EndsWith("FAILED"));
     const std::string patch = desktop.GetPath() / "mend.bytes";
-    Files::WriteText(patch, "no patch");
-    EXPECT_THAT(Inspect("patch " + patch), testing::EndsWith("FAILED"));
     Files::WriteBytes(patch,
                       Patch(".replace GameFormula::GetBoxUnlockJewel(Int32, Int32, Int32); Ldc_I4 7; Ret 1").ToBytes());
     EXPECT_EQ(Inspect("patch " + patch), "");

@@ -65,7 +65,7 @@ const adventure = {
     win(player, stage) {
         if (stage.world_id === EventWorld) player.daily_play_event_stage++;
         if (milestones.includes(stage.id)) countDeed(player, Deed.FirstMilestone + milestones.indexOf(stage.id));
-        countDeed(player, Deed.Adventure);
+        if (stage.stage_type <= StageType.Veteran) countDeed(player, Deed.Adventure); // a tutorial's stage is none
     },
 };
 

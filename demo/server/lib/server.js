@@ -21,7 +21,7 @@ async function serve(incoming, response, { content, control }) {
     const [, door, path, search] = /^\/(\w+)(\/[^?]*)(.*)/.exec(incoming.url) ?? [];
 
     if (door === 'api') return serveNoted({ ...request, path, body: openEnvelope(request) }, response, answerApi);
-    if (door === 'content' && content)
+    if (door === 'content')
         return serveNoted({ ...request, path: `/content${path}` }, response, () => answerContent(content, path));
     if (door === 'publisher') {
         const asked = { ...request, path: `/publisher${path}`, query: new URLSearchParams(search) };

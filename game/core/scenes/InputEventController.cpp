@@ -2,6 +2,7 @@
 
 #include "engine/object/RunInstance.h"
 #include "engine/ui/Pointer.h"
+#include "game/core/bus/MessageManager.h"
 
 using enum MessageID;
 
@@ -51,6 +52,16 @@ void InputEventController::HoldForRequest(const Ref<Object>& packet) {
 void InputEventController::Release(const Ref<Object>& holder) {
     Locks()->holds.Remove(holder);
     UpdateWidgets();
+}
+
+void InputEventController::ClearWayForLastDialog() {
+    // The game may be in any state; a handler that fails must not keep the dialog away.
+    for (const MessageID id : {Call_InputEvent_Unlock, Call_InputEvent_BackKey_Lock, Call_Net_DisableInputLock})
+        Guarded([&] { MessageManager::SendMessageImmediate(id); });
+}
+
+bool InputEventController::IsHeldBy(const Ref<Object>& holder) {
+    return Locks()->holds.ContainsKey(holder);
 }
 
 bool InputEventController::IsBackKeyFree() {

@@ -6,7 +6,7 @@
 ///
 /// The locks by message are switches, not counts: one unlock undoes any number of locks, whoever has sent them. What
 /// nobody else may undo is held, by a component until it lets go or is destroyed, or for a request until its very
-/// packet has come back.
+/// packet has come back or is overdue.
 class InputEventController : public MessageListener {
 public:
     // Each holder has one hold, the latest.
@@ -15,6 +15,10 @@ public:
     static void HoldForRequest(const Ref<Object>& packet);
     static void Release(const Ref<Object>& holder);
 
+    /// Leaves the player nothing but the dialog that follows, which ends the game.
+    static void ClearWayForLastDialog();
+
+    static bool IsHeldBy(const Ref<Object>& holder);
     static bool IsBackKeyFree();
     static bool IsRequestOpen();
 

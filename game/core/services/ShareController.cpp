@@ -1,6 +1,7 @@
 #include "game/core/services/ShareController.h"
 
 #include "game/core/LogManager.h"
+#include "game/core/scenes/InputEventController.h"
 
 void ShareController::AddMessageListener() {
     MessageListener::AddMessageListener();
@@ -14,8 +15,6 @@ void ShareController::OnMessage(MessageID msgID, const Any& sender, const Any& d
 
 Task ShareController::ShareLog() {
     co_await EndOfFrame();
-    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
-    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
-    SendMessageImmediate(MessageID::Call_Net_DisableInputLock);
+    InputEventController::ClearWayForLastDialog();
     LogManager::Instance()->Save();
 }

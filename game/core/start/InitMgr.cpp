@@ -12,6 +12,7 @@
 #include "game/core/TimeManager.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/start/ClientConfig.h"
 #include "game/core/start/GameInit.h"
 #include "game/net/ServerMgr.h"
@@ -88,6 +89,7 @@ void InitMgr::PopupError(const String& title, const String& text, int code) {
                            Log::Info("InitMgr.PopupError ApplicationQuit");
                            GameUtil::ApplicationQuit();
                        }};
+    InputEventController::ClearWayForLastDialog();
     MessageManager::SendMessageImmediate(MessageID::Call_Popup_ShowDialog_Error, popup);
 }
 

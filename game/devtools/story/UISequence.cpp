@@ -166,7 +166,7 @@ Ref<Conversation_Sequence> UISequence::ReadForm() const {
     step->ProdTag = ProductionTag(DropProdKinds->GetIndex());
     step->ProductionKey = DropProd->GetChosenText();
     step->Emotion = InputEmotion->GetText();
-    step->ScriptKey = DropScript->GetChosenText();
+    step->ScriptKey = step->ProdTag == ProductionTag::Text ? DropScript->GetChosenText() : "";
     step->Value = InputValue->GetText();
     step->ResourceKey = NamesSound()        ? DropResoucesSound->GetChosenText()
                         : NamesBackground() ? DropResourcesBackground->GetChosenText()

@@ -1,5 +1,6 @@
 #include "game/net/lobby/NetworkController_Lobby.h"
 
+#include "engine/anim/Tween.h"
 #include "engine/device/Device.h"
 #include "engine/net/SocketIO.h"
 #include "engine/object/Enum.h"
@@ -25,6 +26,8 @@
 using namespace Network;
 
 namespace {
+
+constexpr float LongestHoldSeconds = 20;
 
 /// Where the text of a push is written down.
 enum class Noted { Always, OnMobile, InEngineLog };
@@ -192,7 +195,7 @@ void NetworkController_Lobby::Send(const Ref<ChannelPacket>& packet) {
     if (!packet) return;
     if (!HasConnection()) return SendMessage(MessageID::Response_Net_Error, packet);
     Ref<ChannelPacket>& slot = packet.As<GuildPacket_Base>() ? _currentGuildPaket : _currentPaket;
-    if (slot) return LogManager::Log("delay packet");
+    if (slot) return Drop(packet, slot);
 
     const String arguments = JoinedByCommas(packet->RequestObjects, [](const Any& value) { return value.ToString(); });
     LogManager::Log_ServerRequest(Format("[REQ] [SOCKET.IO][{0}] {1}\n{2}", NameOf(packet), packet->Path, arguments));
@@ -208,6 +211,22 @@ void NetworkController_Lobby::Send(const Ref<ChannelPacket>& packet) {
     _lobbySocket->Emit(packet->Path, packet->RequestObjects, Callback(this, acknowledged));
     slot = packet;
     InputEventController::HoldForRequest(packet);
+    After(this, LongestHoldSeconds, Clock::Real, [this, &slot, packet] {
+        if (slot == packet) LetPlayerGoOn(packet);
+    });
+}
+
+void NetworkController_Lobby::LetPlayerGoOn(const Ref<ChannelPacket>& overdue) {
+    InputEventController::Release(overdue);
+    SendMessageImmediate(MessageID::Event_Net_GuildError, overdue);
+    ShowToast(TextManager::GetText("server_no_answer"));
+}
+
+void NetworkController_Lobby::Drop(const Ref<ChannelPacket>& packet, const Ref<ChannelPacket>& open) {
+    LogManager::Log("delay packet");
+    if (InputEventController::IsHeldBy(open)) return; // the screens have asked, and not the player
+    SendMessage(MessageID::Response_Net_Error, packet);
+    ShowToast(TextManager::GetText("server_no_answer"));
 }
 
 void NetworkController_Lobby::OnCallback(const Ref<ChannelPacket>& packet, const String& payload) {

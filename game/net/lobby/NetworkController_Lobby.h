@@ -13,8 +13,9 @@ class GuildPacket_Base;
 
 /// The lobby channel: one Socket.IO connection that carries the guild's requests and the server's pushes.
 ///
-/// One guild request and one lobby request can be open at a time; another of the kind is dropped meanwhile. An
-/// open one keeps the player from acting, so each ends in a message with its packet.
+/// One guild request and one lobby request can be open at a time; another of the kind is dropped meanwhile. An open
+/// one keeps the player from acting until it ends in a message with its packet, or is overdue. Then it only stays open,
+/// since a late answer still counts.
 class NetworkController_Lobby : public MessageListener {
 public:
     static String Server_Live();
@@ -34,6 +35,8 @@ private:
     void ListenToPushes();
 
     void Send(const Ref<Network::ChannelPacket>& packet);
+    void LetPlayerGoOn(const Ref<Network::ChannelPacket>& overdue);
+    void Drop(const Ref<Network::ChannelPacket>& packet, const Ref<Network::ChannelPacket>& open);
     void OnCallback(const Ref<Network::ChannelPacket>& packet, const String& payload);
 
     /// Fills in the packet's code and answer, and gives the acknowledgement's values. Throws if it cannot be read.

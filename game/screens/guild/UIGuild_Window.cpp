@@ -25,7 +25,7 @@ void UIGuild_Window::AwakeImpl() {
 void UIGuild_Window::AddMessageListener() {
     UIBase::AddMessageListener();
     AddListener({Event_Net_UpdateGuildData, Response_Net_Guild, Request_Net_Guild, Call_Guild_Request,
-                 Response_Net_GuildError, Response_Net_Error, Event_Net_LobbyServerConnected});
+                 Response_Net_GuildError, Response_Net_Error, Event_Net_GuildError, Event_Net_LobbyServerConnected});
 }
 
 void UIGuild_Window::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -34,6 +34,9 @@ void UIGuild_Window::OnMessage(MessageID msgID, const Any& sender, const Any& da
     switch (msgID) {
     case Request_Net_Guild: _isLeaveCheck |= data.Is<GuildPacket_Leave>(); break;
     case Response_Net_Guild: return OnAnswer(data.As<GuildPacket_Base>());
+    case Event_Net_GuildError: // the answer is overdue, and still makes up for it
+        if (data.Is<GuildPacket_LogIn>()) OnFailure(data.As<GuildPacket_Base>());
+        break;
     case Event_Net_UpdateGuildData: return OnGuildPushed(data.As<Data_Guild>());
     case Event_Net_LobbyServerConnected: return SignIn(); // what was pushed meanwhile is lost
     case Call_Guild_Request:
@@ -54,6 +57,7 @@ void UIGuild_Window::SignIn() {
 
 void UIGuild_Window::OnAnswer(const Ref<GuildPacket_Base>& packet) {
     if (const auto signIn = packet.As<GuildPacket_LogIn>()) return OnSignedIn(signIn);
+    if (Unreachable->IsActive()) SignIn(); // which this request had kept from leaving
     const bool hasLeft = packet->PacketID == GuildPacketID::Leave;
     if (!hasLeft && packet->PacketID != GuildPacketID::Delete) return;
     _isLeaveCheck = false;

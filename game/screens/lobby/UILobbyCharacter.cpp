@@ -3,11 +3,13 @@
 #include "engine/device/Input.h"
 #include "engine/files/Resources.h"
 #include "engine/text/Strings.h"
+#include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
 #include "game/screens/lobby/UILobby_SpeechBalloon.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/figures/Figure.h"
 #include "game/ui/figures/UICommonIllustImage.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -28,6 +30,7 @@ void UILobbyCharacter::AwakeImpl() {
     CharacterImage->GetGameObject()->SetActive(false);
     SpeechBalloon->GetGameObject()->SetActive(false);
     PlaceAsSaved();
+    _room = LobbyRoom;
 }
 
 void UILobbyCharacter::PlaceAsSaved() {
@@ -60,8 +63,10 @@ void UILobbyCharacter::OnMessage(MessageID msgID, const Any& sender, const Any& 
     MessageListener::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Event_UI_Showed: return OnScreenShown(data.As<String>());
-    case Event_LobbyChange_Show: return Input::SetMultiTouchEnabled(true);
-    case Event_LobbyChange_Hide: return Input::SetMultiTouchEnabled(false);
+    case Event_LobbyChange_Show:
+    case Event_LobbyChange_Hide:
+        _room = msgID == Event_LobbyChange_Show ? ChangeRoom : LobbyRoom;
+        return Input::SetMultiTouchEnabled(msgID == Event_LobbyChange_Show);
     case Event_LobbyChange_Click_SelectionZovurari:
         if (const auto id = data.As<int>()) ChangeCharacter(*id, true);
         break;
@@ -97,4 +102,22 @@ Task UILobbyCharacter::FadeIn() {
 
 void UILobbyCharacter::OnLateFrame() {
     SpeechRoot->SetPosition(SpeechCharacterPos->GetPosition());
+    KeepBalloonInRoom();
+}
+
+/// On the character's other side where this one has no room.
+void UILobbyCharacter::KeepBalloonInRoom() {
+    const Ref<Transform> balloon = SpeechBalloon->GetTransform();
+    const Vector2 size = balloon->GetSize();
+    const Rect room = _room->GetRect();
+    Vector3 place = _room->ToLocal(SpeechRoot->GetPosition());
+    const bool flip = place.x + size.x > room.Max().x;
+    if (flip) place.x = 2 * _room->ToLocal(CharacterRoot->GetPosition()).x - place.x;
+
+    const float left = flip ? size.x : 0; // of the balloon's tip
+    place.x = std::clamp(place.x, room.x + left, room.Max().x - size.x + left);
+    place.y = std::clamp(place.y, room.y, room.Max().y - size.y);
+    balloon->SetPosition(_room->ToWorld(place));
+    Figure::SetFlip(balloon->GetGameObject(), flip);
+    Figure::SetFlip(SpeechBalloon->Speech->GetGameObject(), flip); // which turns the words round again
 }

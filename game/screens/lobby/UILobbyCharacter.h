@@ -13,6 +13,9 @@ public:
     Ref<Transform> CharacterRoot;
     Ref<Transform> SpeechCharacterPos; // on the character
     Ref<Transform> SpeechRoot;         // follows it, without the character's scale and tilt
+    // What the lobby's panels leave free for the balloon, and what those of its customisation do.
+    Ref<Transform> LobbyRoom;
+    Ref<Transform> ChangeRoom;
 
     /// With `force` the character greets the player even if one has done so in this run.
     void ChangeCharacter(int id, bool force);
@@ -28,8 +31,10 @@ protected:
 
 private:
     void PlaceAsSaved();
+    void KeepBalloonInRoom();
     void OnScreenShown(const String& screen);
     Task FadeIn();
 
+    Ref<Transform> _room;
     TaskHandle _fadeIn;
 };

@@ -6,6 +6,7 @@
 #include "engine/text/Format.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/ui/controls/UIProgressBarBase.h"
 
 using enum MessageID;
@@ -59,6 +60,8 @@ void UISleepModeContoller::RestartCountdown() {
 
 void UISleepModeContoller::SetEnable(bool enable) {
     Window->SetActive(enable);
+    if (enable) InputEventController::HoldBackKey(this); // it would act on what the player cannot see
+    else InputEventController::Release(this);
     Refresh();
     RestartCountdown();
     SendMessage(enable ? Call_Option_OnSleepMode : Call_Option_OffSleepMode);

@@ -13,16 +13,25 @@ namespace {
 
 constexpr auto LimitedCountry = "JP";
 
+Nimbla::PayPaymentDelegate AsDelegate(const SDKPayManager::PayCallback& payCallback) {
+    const auto answer = [payCallback](const Ref<Nimbla::Result>& result, const String& orderId,
+                                      const String& boughtId) {
+        payCallback(result->IsSuccess(), result->Error, result->Message, orderId, boughtId);
+    };
+    return {nullptr, answer};
+}
+
 } // namespace
 
 void SDKPayManager::SDKPurchaseProduct(const String& productId, const String& serverId, const String& roleId,
                                        int goodsType, const PayCallback& payCallback) {
     Log::Info("SDKPurchaseProduct: productId={}, serverId={}", productId, serverId);
-    const auto answer = [payCallback](const Ref<Nimbla::Result>& result, const String& orderId,
-                                      const String& boughtId) {
-        payCallback(result->IsSuccess(), result->Error, result->Message, orderId, boughtId);
-    };
-    Pay::Service()->Pay(productId, goodsType, serverId, roleId, {this, answer});
+    Pay::Service()->Pay(productId, goodsType, serverId, roleId, AsDelegate(payCallback));
+}
+
+void SDKPayManager::SDKRedeemPrevOrders(const PayCallback& payCallback) {
+    Pay::Service()->RegisterCallbackForRedeemPrevOrder(AsDelegate(payCallback));
+    Pay::Service()->CheckLeftOrder();
 }
 
 void SDKPayManager::SDKSetPayLimit(

@@ -18,6 +18,10 @@ public:
     void SDKPurchaseProduct(const String& productId, const String& serverId, const String& roleId, int goodsType,
                             const PayCallback& payCallback);
 
+    /// Tells of the orders that are finished later than their call, from now on, and has the store look for those of
+    /// earlier runs.
+    void SDKRedeemPrevOrders(const PayCallback& payCallback);
+
     /// What minors may spend in Japan.
     void SDKSetPayLimit(int ageEnum, const String& serverId,
                         const Callback<void(bool success, int code, const String& message)>& setPayLimitCallback);

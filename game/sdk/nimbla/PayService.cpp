@@ -100,6 +100,10 @@ void PayService::RegisterCallbackForRedeemPrevOrder(const PayPaymentDelegate& ca
     _sdk->SdkRegisterExtraPayCallback(ForwardSafely<Answer>(callback, &Answer::orderId, &Answer::productId));
 }
 
+void PayService::CheckLeftOrder() {
+    _sdk->SdkCheckLeftOrder();
+}
+
 Ref<Result> PayInnerTools::ConvertPayError(const Ref<Quillon::CallbackResult>& answer) {
     return InnerTools::ConvertToResult(answer);
 }

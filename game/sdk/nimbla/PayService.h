@@ -139,6 +139,8 @@ public:
                                           const PayReceivePreregisterAwardsDelegate& callback) = 0;
     /// For purchases that are completed later than their call.
     virtual void RegisterCallbackForRedeemPrevOrder(const PayPaymentDelegate& callback) = 0;
+    /// Has the store finish the orders that earlier runs have left, as far as it can.
+    virtual void CheckLeftOrder() = 0;
 };
 
 class PayService : public Object, public IPayService, public IService {
@@ -159,6 +161,7 @@ public:
     void ReceivePreregisterAwards(const String& serverID, const String& roleID, const Ref<PayExtraInfo>& payExtraInfo,
                                   const PayReceivePreregisterAwardsDelegate& callback) override;
     void RegisterCallbackForRedeemPrevOrder(const PayPaymentDelegate& callback) override;
+    void CheckLeftOrder() override;
 
 private:
     Ref<Quillon::MainSDK> _sdk = InnerTools::GetMainSDK();

@@ -92,7 +92,9 @@ void PopupController::OnMessage(MessageID msgID, const Any& sender, const Any& d
 
     switch (msgID) {
     case Call_Popup_ShowToast: return ShowToast(data.ToString());
-    case Call_Popup_HidePopup: return HidePopup(data.As<GameObject>());
+    case Call_Popup_HidePopup:
+        if (const auto request = data.As<Msg_Popup>()) return Withdraw(request);
+        return HidePopup(data.As<GameObject>());
     case Call_Net_DisableInputLock: _onlyButtonsClose = true; break;
     case Call_Popup_HideAllPopup:
         if (_onlyButtonsClose) break;
@@ -150,6 +152,13 @@ void PopupController::HidePopup(const Ref<GameObject>& popup) {
     if (!Unlist(popup)) return;
     _popupPool->Despawn(popup);
     SendMessage(Call_BackKey_Unregister, Popup);
+}
+
+void PopupController::Withdraw(const Ref<Msg_Popup>& request) {
+    for (const Ref<GameObject>& popup : _popList) {
+        const auto dialog = popup->GetComponent<PopupDialogBase>();
+        if (dialog->AwaitsAnswerTo(request)) dialog->Hide();
+    }
 }
 
 bool PopupController::HideLastPopup() {

@@ -78,6 +78,9 @@ private:
 
     void HidePopup(const Ref<GameObject>& popup);
 
+    /// Closes the request's own dialog, which then gives no answer.
+    void Withdraw(const Ref<Msg_Popup>& request);
+
     /// False when there is none to close.
     bool HideLastPopup();
     bool Unlist(const Ref<GameObject>& popup);

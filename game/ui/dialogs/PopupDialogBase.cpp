@@ -41,6 +41,10 @@ void PopupDialogBase::AnswerClick(bool yes) {
     answer(yes, 0);
 }
 
+bool PopupDialogBase::AwaitsAnswerTo(const Ref<Msg_Popup>& request) const {
+    return _callBack != nullptr && _callBack == request->CallBack;
+}
+
 void PopupDialogBase::ForceHide(const Ref<ObjectSpawnPool>& pool) {
     _buttneEnable = false;
     PlayHide({this, [this, pool] {

@@ -29,6 +29,9 @@ public:
     /// Says no without a sound.
     void OnClickHide();
 
+    /// By its callback, so never for a request without one.
+    bool AwaitsAnswerTo(const Ref<Msg_Popup>& request) const;
+
     /// For the controller, which has taken the dialog off its list. The answer, no, comes when the dialog has gone.
     void ForceHide(const Ref<ObjectSpawnPool>& pool);
 

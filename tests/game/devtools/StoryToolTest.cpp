@@ -405,7 +405,7 @@ TEST_F(StoryEditor, MakesAScenarioThatTheGamePlays) {
 
     ExpectExport(2);
     Click({"ToolsControl/CloseButton", "FilesButton", "ButtonConvertSelectedScenarioToCsv", "ButtonConvertScripToCsv"});
-    EXPECT_EQ(Exported("ScenarioData/story_1.csv"), "1\tBackground\tWhite\tColor\t\tstory_1_1_01\t\tmine\tFalse\n"
+    EXPECT_EQ(Exported("ScenarioData/story_1.csv"), "1\tBackground\tWhite\tColor\t\t\t\tmine\tFalse\n"
                                                     "2\tTextBox\t\tText\t\tstory_1_1_02\t\t\tTrue\n");
     Application::End();
 

@@ -28,6 +28,15 @@ protected:
 
     static void Navigate() { MessageManager::SendMessage(Call_Navigation_Goto, Type_Navigation::Shop); }
 
+    /// The back key leaves the dialog alone, and its button quits.
+    static void ExpectLastWord(const char* button) {
+        ASSERT_FALSE(Application::IsQuitting());
+        PressKey(KeyCode::Escape);
+        StepSeconds(1);
+        Tap(button);
+        EXPECT_TRUE(StepUntil(Application::IsQuitting));
+    }
+
     /// Two requests get the answer, and something else may be under way before or come right behind it.
     void HearAnswer(const Fault& fault, void (*before)(), void (*after)()) {
         PlayToLobby();
@@ -72,10 +81,19 @@ TEST_F(LastWord, NoNavigationSweepsItAway) {
         for (int time = 0; fault.status != 0 && time < fault.count; ++time) ExpectError("[RES] Error");
         if (fault.status < 0) ExpectError("PopupError");
         HearAnswer(fault, before, after);
-        ASSERT_FALSE(Application::IsQuitting());
-        PressKey(KeyCode::Escape);
-        StepSeconds(1);
-        Tap(button);
-        EXPECT_TRUE(StepUntil(Application::IsQuitting));
+        ExpectLastWord(button);
     }
+}
+
+TEST_F(LastWord, WhoeverIsKickedOffStaysOut) {
+    PlayToLobby();
+    ASSERT_TRUE(StepWhileWaiting([&] { return server.CountLobbyConnections() == 1; }));
+    Navigate();
+    ExpectError("PopupError");
+    server.Push("kickoff", R"([{"punish_code": 1009}])");
+    ASSERT_TRUE(StepWhileWaiting([&] { return bus.Count(Call_Popup_ShowDialog_Error); }));
+    StepSeconds(3);
+    LoadScene();
+    StepSeconds(3);
+    ExpectLastWord("UIPopDialog_Error/OKButton");
 }

@@ -2,6 +2,7 @@
 
 #include "game/core/TextManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/lobby/GuildPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/player/Data_User.h"
@@ -129,10 +130,21 @@ TEST_F(LobbyChannel, FoundingAGuildAppliesItAndItsPrice) {
     EXPECT_EQ(guild->Notice, "Lamps at dusk");
 }
 
-TEST_F(LobbyChannel, AGuildThatIsFoundedSlowlyCountsToo) {
+TEST_F(LobbyChannel, AGuildThatIsFoundedSlowlyHoldsNobodyUpAndCountsToo) {
     ConnectAsPlayer();
     server.InjectFault("guild/create", {.kind = Fault::Delay, .seconds = 22});
-    EXPECT_THAT(AskGuild(Founding("Moths")), testing::Contains(Response_Net_Guild));
+    const auto create = Founding("Moths");
+    const BusLog overdue{Event_Net_GuildError};
+    Send(Request_Net_Guild, create);
+    StepSeconds(19);
+    EXPECT_TRUE(InputEventController::IsHeldBy(create));
+    StepSeconds(2);
+    EXPECT_FALSE(InputEventController::IsHeldBy(create));
+    EXPECT_THAT(overdue.Payloads(Event_Net_GuildError), ElementsAre(Any(create)));
+
+    EXPECT_THAT(AskGuild(Founding("Moths too")), ElementsAre(Response_Net_Error, Call_Popup_ShowToast));
+    Await({Response_Net_Guild});
+    EXPECT_EQ(create->Response->Guild->name, "Moths");
     EXPECT_EQ(user->Diamond, server.GetNumber("cash"));
 }
 

@@ -91,6 +91,7 @@ void UIBattleStageLoading::Lift() {
 
 void UIBattleStageLoading::StartStoryBattle(const Ref<Table_Story_low>& episode) {
     const auto battle = Table_Manager::Instance()->GetData<Table_Stage_story>(episode->stage_story_id);
+    if (!battle) return Log::Error("stage_story_id:{}", episode->stage_story_id);
     const auto ready = New<Msg_BattleStageReady>();
     ready->AllyTeamData = MakeStoryTeam(battle);
     ready->StageData =

@@ -43,6 +43,14 @@ String ShownKey(const Ref<Content>& content) {
     return EnumName(SaveManager::Key::CheckOpenContents_ResultPopup) + std::to_string(content->id);
 }
 
+bool HasBeenShown(const Ref<Content>& content) {
+    return SaveManager::GetInt(ShownKey(content)) != 0;
+}
+
+void NoteAsShown(const Ref<Content>& content) {
+    SaveManager::SetInt(ShownKey(content), 1);
+}
+
 bool HasCleared(const Ref<Data_User>& user, int stageID) {
     const Ref<Data_Stage> stage = user->GetStageData(stageID);
     return stage && stage->IsCleared();
@@ -73,9 +81,8 @@ void BattleContentOpenCheck::Set(int stageID, bool levelUp, const Ref<Data_User>
     if (!userData) return;
 
     for (const Ref<Content>& content : Table_Manager::Instance()->GetDataList<Content>()) {
-        if (!IsReached(content) || content->result_navigation < 1 || SaveManager::GetInt(ShownKey(content)) != 0)
-            continue;
-        if (HasBeenOpened(content)) SaveManager::SetInt(ShownKey(content), 1);
+        if (!IsReached(content) || content->result_navigation < 1 || HasBeenShown(content)) continue;
+        if (HasBeenOpened(content)) NoteAsShown(content);
         else if (!_contentsOpenInfo || content->priority > _contentsOpenInfo->priority) _contentsOpenInfo = content;
     }
 }
@@ -123,16 +130,23 @@ bool BattleContentOpenCheck::Move() {
     return true;
 }
 
+void BattleContentOpenCheck::Decline() {
+    if (MayOffer() && _contentsOpenInfo) NoteContentAsShown();
+}
+
 void BattleContentOpenCheck::MoveToContent() {
     CloseScreen();
     OpenContent(_contentsOpenInfo);
-    SaveManager::SetInt(ShownKey(_contentsOpenInfo), 1);
+    NoteContentAsShown();
+}
+
+void BattleContentOpenCheck::NoteContentAsShown() {
+    NoteAsShown(_contentsOpenInfo);
     if (!OpensByLevel(_contentsOpenInfo)) return;
 
     // Of all that the account's levels have opened, only the most important is shown.
     for (const Ref<Content>& other : Table_Manager::Instance()->GetDataList<Content>())
-        if (OpensByLevel(other) && other->priority < _contentsOpenInfo->priority)
-            SaveManager::SetInt(ShownKey(other), 1);
+        if (OpensByLevel(other) && other->priority < _contentsOpenInfo->priority) NoteAsShown(other);
 }
 
 bool BattleContentOpenCheck::MoveToMissionGuide() {

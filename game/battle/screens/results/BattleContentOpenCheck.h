@@ -28,6 +28,10 @@ public:
     /// Leaves the battle for it. False when there is nothing.
     bool Move();
 
+    /// Leaves it for later. A content is not offered again, though the first visit still introduces it. A guide is, at
+    /// the next level-up.
+    void Decline();
+
 private:
     bool MayOffer() const;
     bool IsReached(const Ref<Table_Contents_open_info>& content) const;
@@ -36,6 +40,7 @@ private:
     Ref<Table_Contents_enter_info> FindGuide() const;
 
     void MoveToContent();
+    void NoteContentAsShown();
     bool MoveToMissionGuide();
     bool MoveToLevelGuide();
 

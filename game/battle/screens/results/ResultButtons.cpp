@@ -35,6 +35,11 @@ void UIBattle_Button_TutorialPlay::OnClickImpl() {
     if (_contentsOpenCheck && !_contentsOpenCheck->Move()) SendMessage(Event_Battle_Click_Exit);
 }
 
+void UIBattle_Button_TutorialDecline::OnClickImpl() {
+    if (_contentsOpenCheck) _contentsOpenCheck->Decline();
+    SendMessage(Event_Battle_Click_Exit);
+}
+
 void UIBattle_Button_Repeat::AwakeImpl() {
     UIButtonBase::AwakeImpl();
     EnableImage->SetActive(false);

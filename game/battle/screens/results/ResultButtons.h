@@ -27,8 +27,13 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     void OnClickImpl() override;
 
-private:
     Ref<BattleContentOpenCheck> _contentsOpenCheck;
+};
+
+/// Leaves the battle without it.
+class UIBattle_Button_TutorialDecline : public UIBattle_Button_TutorialPlay {
+protected:
+    void OnClickImpl() override;
 };
 
 /// Switches the repeating of a stage on and off during its battle. It hides itself where there can be no next battle.

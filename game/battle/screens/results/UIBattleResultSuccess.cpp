@@ -1,6 +1,7 @@
 #include "game/battle/screens/results/UIBattleResultSuccess.h"
 
 #include "engine/ui/Label.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/battle/screens/results/BattleContentOpenCheck.h"
 #include "game/battle/screens/results/UIBattleResultAutoNextPlay.h"
 #include "game/battle/screens/results/UICommonBattleResultCharacterInfo.h"
@@ -186,6 +187,9 @@ void UIBattleResultSuccess::OfferRestartAndNextStage() {
     RestartButton->SetActive(stage && MayRestart(stage));
     NextStageButton->SetActive(bool(next));
     if (next) NextStageName->SetText(TextManager::GetText(next->stage_name));
+
+    const bool isRequest = stage && Type_Stage(stage->stage_type) == Type_Stage::GuildRequest;
+    NormalBottomButtons->GetComponent<HorizontalLayout>()->SetEnabled(isRequest);
 }
 
 bool UIBattleResultSuccess::MayRestart(const Ref<Table_Stage>& stage) const {

@@ -94,12 +94,27 @@ void UIGuild_List_ItemMember::OnClickModify() {
 
 void UIGuild_MemberSetting::AddMessageListener() {
     UIBase::AddMessageListener();
+    AddListener(Call_BackKey_Back);
     ButtonBack->Clicked.Add(this, &UIGuild_MemberSetting::OnClickExit);
     ButtonExit->Clicked.Add(this, &UIGuild_MemberSetting::OnClickExit);
     ButtonMendateOwner->Clicked.Add(this, &UIGuild_MemberSetting::OnClickMendateOwner);
     ButtonMendateSubOwner->Clicked.Add(this, &UIGuild_MemberSetting::OnClickMendateSubOwner);
     ButtonDemote->Clicked.Add(this, &UIGuild_MemberSetting::OnClickMendateDemote);
     ButtonExile->Clicked.Add(this, &UIGuild_MemberSetting::OnClickExile);
+}
+
+void UIGuild_MemberSetting::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    UIBase::OnMessage(msgID, sender, data);
+    if (msgID == Call_BackKey_Back && data.As<String>() == GetGameObject()->GetName())
+        GetGameObject()->SetActive(false);
+}
+
+void UIGuild_MemberSetting::OnEnable() {
+    SendMessageImmediate(Call_BackKey_Register, GetGameObject()->GetName());
+}
+
+void UIGuild_MemberSetting::OnDisable() {
+    SendMessageImmediate(Call_BackKey_Unregister, GetGameObject()->GetName());
 }
 
 void UIGuild_MemberSetting::SetMemberInfo(const Ref<Data_GuildUser>& info, const Ref<Data_Guild>& data) {

@@ -93,6 +93,9 @@ public:
 
 protected:
     void AddMessageListener() override;
+    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
+    void OnEnable() override;
+    void OnDisable() override;
 
 private:
     void Confirm(const String& titleKey, const String& warningKey, const Ref<Network::GuildPacket_Base>& request);

@@ -45,7 +45,8 @@ void UIGuild_GuildInfo_Setting::AwakeImpl() {
 
 void UIGuild_GuildInfo_Setting::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Response_Net_Guild, Response_Net_GuildError, Response_Net_Error, Event_Guild_Popup});
+    AddListener(
+        {Response_Net_Guild, Response_Net_GuildError, Response_Net_Error, Event_Net_GuildError, Event_Guild_Popup});
     ButtonPreJoinShape->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickShapePreButton);
     ButtonNextJoinShape->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickShapeNextButton);
     ButtonPreJoinLimit->Clicked.Add(this, &UIGuild_GuildInfo_Setting::OnClickLimitPreButton);
@@ -57,8 +58,9 @@ void UIGuild_GuildInfo_Setting::OnMessage(MessageID msgID, const Any& sender, co
     UIBase::OnMessage(msgID, sender, data);
     // A save must not bring back the texts that were there when the panel opened.
     if (const auto guild = data.As<Data_Guild>()) _data = guild;
-    if (!data.As<GuildPacket_Base>() || !std::exchange(_isSaving, false)) return;
+    if (!data.As<GuildPacket_Base>() || !_isSaving) return;
     SendMessageImmediate(Call_InputEvent_Unlock);
+    _isSaving = msgID == Event_Net_GuildError; // an overdue answer may still come
     if (msgID != Response_Net_Guild || !data.Is<GuildPacket_Edit>()) return;
     GetGameObject()->SetActive(false);
     ModifySetting->SetActive(true);

@@ -42,14 +42,14 @@ void UIStoryViewer::PlayOver(const String& scenarioName, Timing timing) {
 
 void UIStoryViewer::OnDestroyImpl() {
     SequenceDriver::OnDestroyImpl();
-    ResumeTime();
+    DropQuestion();
 }
 
 void UIStoryViewer::AddMessageListener() {
     SequenceDriver::AddMessageListener();
     AddListener({Event_Story_EnterViewer, Call_StoryViewer, Call_StoryView_UI_Force_Eanble,
                  Call_StoryView_MultyUI_Eanble, Call_StoryView_SingleUI_Eanble, Call_StoryView_UI_Production_Enable,
-                 Call_UI_Pop, Event_UI_Hide});
+                 Call_UI_Pop, Event_UI_Hide, Call_Popup_HideAllPopup});
     SkipButton->Clicked.Add(this, &UIStoryViewer::OnclickSkip);
     SingleSkipButton->Clicked.Add(this, &UIStoryViewer::OnClickSingleSkip);
     NextButton->Clicked.Add(this, [this] { OnClickNext(); });
@@ -70,6 +70,7 @@ void UIStoryViewer::OnMessage(MessageID msgID, const Any& sender, const Any& dat
     case Call_StoryView_MultyUI_Eanble: return Multy_UI->SetActive(enable);
     case Call_StoryView_SingleUI_Eanble: return Single_UI->SetActive(enable);
     case Call_StoryView_UI_Production_Enable: return EnableProduction(enable);
+    case Call_Popup_HideAllPopup: return DropQuestion(); // it goes without an answer
     case Call_UI_Pop:
     case Event_UI_Hide: _isPause = false; break;
     default: break;
@@ -147,6 +148,7 @@ void UIStoryViewer::WaitForPlayer(const Ref<Sequence_Base>& step) {
 
 void UIStoryViewer::Finish() {
     _isEnd = true;
+    DropQuestion();
     if (!_isUIProdEnable) return ScenarioEnd();
     Tween::Fade(BlackScreen, 0, CoverSeconds).OnComplete(this, &UIStoryViewer::ScenarioEnd);
 }
@@ -204,16 +206,22 @@ void UIStoryViewer::OnClickSingleSkip() {
 void UIStoryViewer::AskToSkip(const Callback<void(bool)>& onAnswer) {
     if (_isEnd) return;
     clickSkipTime = TimeManager::GetRealTimeSec();
-    const auto question = New<Msg_Popup>();
-    question->Title = TextManager::GetText("ui_skip");
-    question->Text = TextManager::GetText("ui_story_skip_notice");
-    question->YesText = TextManager::GetText("ui_ok");
-    question->NoText = TextManager::GetText("ui_cancel");
-    question->CallBack = {this, [this, onAnswer](bool yes, int) {
-                              if (yes) _curSeqIndex = _listSequence.Count();
-                              onAnswer(yes);
-                          }};
-    SendMessage(Call_Popup_ShowDialog_YesNo, question);
+    _question = New<Msg_Popup>();
+    _question->Title = TextManager::GetText("ui_skip");
+    _question->Text = TextManager::GetText("ui_story_skip_notice");
+    _question->YesText = TextManager::GetText("ui_ok");
+    _question->NoText = TextManager::GetText("ui_cancel");
+    _question->CallBack = {this, [this, onAnswer](bool yes, int) {
+                               if (yes) _curSeqIndex = _listSequence.Count();
+                               onAnswer(yes);
+                           }};
+    SendMessage(Call_Popup_ShowDialog_YesNo, _question);
+}
+
+/// The question goes with its scene, and time runs on as after an answer.
+void UIStoryViewer::DropQuestion() {
+    if (_question) SendMessage(Call_Popup_HidePopup, std::exchange(_question, nullptr));
+    ResumeTime();
 }
 
 void UIStoryViewer::ResumeTime() {

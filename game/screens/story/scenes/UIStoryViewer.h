@@ -6,6 +6,7 @@
 
 class Button;
 class Label;
+class Msg_Popup;
 class Sprite;
 class Table_Story_low;
 
@@ -52,6 +53,7 @@ private:
     void Finish();
     void ScenarioEnd();
     void AskToSkip(const Callback<void(bool yes)>& onAnswer);
+    void DropQuestion();
     void ResumeTime();
     void LogNimblaSkipTutorial() const;
 
@@ -63,6 +65,7 @@ private:
     bool _isUIProdEnable = true; // the black cover is used
     bool _isUIInit = false;
     bool _holdsTime = false;
+    Ref<Msg_Popup> _question; // the latest, whether to skip
     // In seconds since 1970; 0 for never.
     int64_t storyStartTime = 0;
     int64_t clickSkipTime = 0;

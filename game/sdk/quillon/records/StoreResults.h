@@ -124,6 +124,9 @@ public:
 
 class PayBuyProductResult : public CallbackResult {
 public:
+    /// An answer without a code says nothing of a sale.
+    PayBuyProductResult() { code = int(PayBuyProductError::Unknown); }
+
     String orderId;
     String productId;
 };

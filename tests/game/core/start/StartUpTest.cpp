@@ -263,6 +263,8 @@ TEST_F(Patching, ABadArchiveIsReportedAndNeitherRunNorStored) {
         EXPECT_THAT(Errors(), testing::ElementsAre(HasSubstr(std::string("PatchError code:102: ") + error)));
         EXPECT_FALSE(Files::Exists(Cached("ucs/1.zip")));
         EXPECT_TRUE(StepUntil([&] { return HasAskedForLogo(); })) << "the start goes on behind the dialog";
+        StepSeconds(0.5f);
+        EXPECT_NO_THROW(FindActive("UIPopDialog_Error/OKButton")) << "a change of scenes answers no dialog";
     }
 }
 

@@ -148,7 +148,7 @@ void InStep::UseWorkshop() {
 }
 
 void InStep::Travel() {
-    for (const auto [stage, star] : {std::pair(1016, 0), {1016, 1}, {50004, 1}, {30002, 1}}) {
+    for (const auto [stage, star] : {std::pair(90002, 1), {1016, 0}, {1016, 1}, {50004, 1}, {30002, 1}}) {
         Play<Packet_StageStart>(R"({"team_index":1})", stage);
         Play<Packet_StageComplete>(Format(R"({{"star":{0}, "playtime":30}})", star), stage);
     }

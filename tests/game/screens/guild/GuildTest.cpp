@@ -148,6 +148,20 @@ TEST_F(GuildScreens, TheActionsFollowTheRole) {
     EXPECT_EQ(TextOf("GuildExt"), "MAX");
 }
 
+TEST_F(GuildScreens, TheBackKeyClosesAMembersMenuBeforeTheWindow) {
+    OpenInfo({});
+    const int screens = stage.GetScreens().Count();
+    Click({"Modify"});
+    EXPECT_TRUE(IsShown("MemberSetting"));
+    stage.PressBack();
+    EXPECT_FALSE(IsShown("MemberSetting"));
+    EXPECT_EQ(stage.GetScreens().Count(), screens);
+
+    Click({"Modify", "ButtonExit"});
+    stage.PressBack();
+    EXPECT_EQ(stage.GetScreens().Count(), screens - 1);
+}
+
 TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
     stage.Open(WindowUIName::Guild, {{Call_Guild_Request, 1}});
     End<GuildPacket_LogIn>(Response_Net_Error);
@@ -160,6 +174,24 @@ TEST_F(GuildScreens, AFailedSignInSaysSoLiftsTheCurtainAndIsMadeUpFor) {
     End<GuildPacket_LogIn>();
     EXPECT_TRUE(IsShown("UnJoinedTab"));
     EXPECT_FALSE(IsShown("Unreachable"));
+}
+
+TEST_F(GuildScreens, AnOverdueAnswerLeavesTheScreensUsableAndStillCounts) {
+    stage.Open(WindowUIName::Guild, {{Call_Guild_Request, 1}});
+    End<GuildPacket_LogIn>(Event_Net_GuildError);
+    EXPECT_TRUE(IsShown("Unreachable"));
+    EXPECT_EQ(bus.Count(Call_ChangeAction_Hide), 1);
+    Emitted<GuildPacket_LogIn>().Last()->Response->Guild = GuildSketch().ToInfo(user);
+    End<GuildPacket_LogIn>();
+    EXPECT_TRUE(IsShown("JoinedTab"));
+
+    Click({"ButtonGuildInfo", "ModifySetting"});
+    Tap("ButtonSaveSetting");
+    StepFrames(2);
+    End<GuildPacket_Edit>(Event_Net_GuildError);
+    EXPECT_TRUE(Pointer::IsEnabled());
+    End<GuildPacket_Edit>();
+    EXPECT_EQ(LastToast().Str(), Text("ui_alarm_modified_guild"));
 }
 
 TEST_F(GuildScreens, BeingExpelledClosesTheGuildsScreensAndNoOthers) {

@@ -7,6 +7,7 @@
 #include "game/player/TutorialDataManager.h"
 #include "game/screens/lobby/UILobby_TradePopup.h"
 #include "game/screens/options/UISleepModeContoller.h"
+#include "tests/support/InterfaceServices.h"
 #include "tests/support/OfflineScreen.h"
 #include "tests/support/ScreenSamples.h"
 
@@ -107,6 +108,11 @@ TEST_F(Unlocking, HoldsTheInputUntilTheLockHasSprungAndThenOpensTheHelp) {
 }
 
 TEST(SleepScreen, ComesAfterTheIdleTimeAndGivesTheFrameRateBack) {
+    const Ref<GameObject> services = CreateInterfaceServices();
+    const auto pressBack = [] {
+        PressKey(KeyCode::Escape);
+        StepSeconds(0.2f);
+    };
     BusLog bus;
     const Ref<GameObject> screen = Instantiate(Template::Load("UI/Camp/Sleep"));
     const auto options = New<Data_Option>();
@@ -126,10 +132,14 @@ TEST(SleepScreen, ComesAfterTheIdleTimeAndGivesTheFrameRateBack) {
     EXPECT_EQ(TextOf("TimeText"), "21:07");
     EXPECT_EQ(bus.Count(Call_Option_OnSleepMode), 1);
     TakePicture("sleep");
+    pressBack();
+    EXPECT_EQ(bus.Count(Show_Battle_Pause), 0) << "what lies beneath is hidden";
 
     Tap("Window");
     StepFrames();
     EXPECT_EQ(bus.Count(Call_Option_OffSleepMode), 1);
+    pressBack();
+    EXPECT_EQ(bus.Count(Show_Battle_Pause), 1);
     StepSeconds(3.1f);
     screen->Destroy();
     StepFrames(2);

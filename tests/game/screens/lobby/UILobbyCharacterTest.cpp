@@ -2,8 +2,11 @@
 
 #include "engine/anim/Skeleton.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
 #include "game/core/SaveManager.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/screens/lobby/UILobby_SpeechBalloon.h"
@@ -49,6 +52,24 @@ protected:
         Tap("SpeechButton");
         StepSeconds(0.3f);
         return Said();
+    }
+
+    /// Wherever the character is put, nothing that takes touches lies over a corner of the balloon.
+    void ExpectSpeechInView() {
+        const Ref<GameObject> balloon = _character->SpeechBalloon->GetGameObject();
+        for (const Vector3 place : {Vector3{}, {-900, -600}, {-900, 600}, {900, -600}, {900, 600}, {300, 250}}) {
+            _character->CharacterRoot->SetLocalPosition(place);
+            StepFrames();
+            const Rect rect = balloon->GetTransform()->GetRect();
+            for (const Vector2 corner :
+                 {rect.Min(), rect.Max(), Vector2{rect.x, rect.Max().y}, {rect.Max().x, rect.y}}) {
+                const Vector2 point = Canvas::LocalToScreen(balloon, corner);
+                EXPECT_TRUE(Display::GetSafeArea().Contains(point));
+                for (const Ref<GameObject>& hit : Pointer::Raycast(point))
+                    EXPECT_THAT(hit->GetName().Str(), testing::AnyOf("SpeechButton", "Grip"))
+                        << place.x << " " << place.y;
+            }
+        }
     }
 
     const Ref<Data_User> _user = DemoPlayer();
@@ -147,6 +168,20 @@ TEST_F(LobbyCharacterTest, StandsWhereItWasPutUnlessThatCannotBeRead) {
         Enter();
         EXPECT_EQ(_character->CharacterRoot->GetLocalPosition(), usualPlace) << damaged;
         EXPECT_EQ(_character->CharacterRoot->GetLocalScale(), usualScale) << damaged;
+    }
+}
+
+TEST_F(LobbyCharacterTest, SpeaksClearOfThePanelsWhereverItStands) {
+    for (const auto& [width, height] : {std::pair(1024, 768), {1280, 720}, {1560, 720}}) {
+        SCOPED_TRACE(width);
+        Display::SetNativeSize(width, height);
+        Enter();
+        ExpectSpeechInView();
+
+        const Ref<GameObject> customisation = ShowTemplate("UI/UILobby_Change");
+        Send(Event_LobbyChange_Show);
+        ExpectSpeechInView();
+        customisation->GetParent()->Destroy();
     }
 }
 

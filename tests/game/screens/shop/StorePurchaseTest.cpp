@@ -16,6 +16,8 @@ constexpr int Festival = 2;
 constexpr int Pinch = 10;
 constexpr int Post = 20;
 
+constexpr auto Late = "requestExtraBuyProductResult";
+
 /// The shop on a phone whose store stays silent until the test answers for it.
 class StorePurchase : public ShopScreens {
 protected:
@@ -35,8 +37,9 @@ protected:
         Click({"Buy"});
     }
 
-    void AnswerStore(const std::string& json) {
-        phone.native->Emit("requestBuyProductResult", json);
+    /// An order that is finished after its call has its own event.
+    void AnswerStore(const std::string& json, const char* event = "requestBuyProductResult") {
+        phone.native->Emit(event, json);
         StepSeconds(1);
         AnswerServer();
     }
@@ -48,9 +51,21 @@ protected:
         stage.Settle();
     }
 
-    void Credit(int id, int order) {
-        AnswerStore(
-            fmt::format(R"({{"code": 0, "orderId": "{}", "productId": "{}"}})", order, Product(id)->product_id));
+    void Credit(int id, int order, const char* event = "requestBuyProductResult") {
+        AnswerStore(fmt::format(R"({{"code": 0, "orderId": "{}", "productId": "{}"}})", order, Product(id)->product_id),
+                    event);
+    }
+
+    void Refuse(int id, int code, const char* event = "requestBuyProductResult") {
+        AnswerStore(fmt::format(R"({{"code": {}, "productId": "{}"}})", code, Product(id)->product_id), event);
+    }
+
+    /// Whether the store is asked for it.
+    bool CanBuy(int id) {
+        const size_t orders = Orders().size();
+        Buy(id);
+        stage.PressBack();
+        return Orders().size() > orders;
     }
 
     /// What the store has been asked for.
@@ -167,14 +182,113 @@ TEST_F(StorePurchase, ThatIsSwitchedOffCanBeTriedAgain) {
 }
 
 TEST_F(StorePurchase, CountsOnlyWithTheCodeZero) {
-    for (const char* code : {"null", "203"}) {
+    for (const char* code : {"", R"("code": null,)", R"("code": 203,)"}) {
         Buy(Post);
-        AnswerStore(fmt::format(R"({{"code": {}, "orderId": "1", "productId": "lantern.post"}})", code));
+        AnswerStore(fmt::format(R"({{{} "orderId": "1", "productId": "lantern.post"}})", code));
         EXPECT_EQ(LastToast(), Text("nimbla_pay_failed")) << code;
         stage.PressBack();
     }
-    EXPECT_EQ(Orders().size(), 2u);
+    EXPECT_EQ(Orders().size(), 3u);
     EXPECT_THAT(Announcements(), IsEmpty());
+}
+
+TEST_F(StorePurchase, EndsWithoutAWordWhenThePlayerCancels) {
+    for (const int code : {2, 206}) {
+        EXPECT_TRUE(CanBuy(Post));
+        Refuse(Post, code);
+    }
+    EXPECT_TRUE(CanBuy(Post));
+    EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 0);
+}
+
+TEST_F(StorePurchase, IsNotFreedByAFailureThatMayBeAnothers) {
+    EXPECT_TRUE(CanBuy(Post));
+    EXPECT_TRUE(CanBuy(Pinch));
+    AnswerStore(R"({"code": 203})");
+    EXPECT_FALSE(CanBuy(Post));
+    EXPECT_FALSE(CanBuy(Pinch));
+    AnswerStore(R"({"code": 206})");
+    EXPECT_TRUE(CanBuy(Post));
+    EXPECT_TRUE(CanBuy(Pinch));
+
+    AnswerStore(R"({"code": 206})");
+    Credit(Pinch, 1);
+    EXPECT_THAT(Announcements(), ElementsAre(Name(Pinch)));
+    Click({"OKButton"});
+    EXPECT_TRUE(CanBuy(Post)) << "the one that has failed";
+}
+
+TEST_F(StorePurchase, IsToldOfOnceTheStoreHasFinishedTheOrder) {
+    Send(Event_Login_SyncEnd);
+    int order = 0;
+    for (const int code : {204, 205, 207, 208}) {
+        bus.Clear();
+        EXPECT_TRUE(CanBuy(Post)) << code;
+        Refuse(Post, code);
+        EXPECT_EQ(LastToast(), Text("nimbla_pay_open"));
+        EXPECT_TRUE(CanBuy(Pinch));
+        AnswerStore(R"({"code": 206})");
+        EXPECT_TRUE(CanBuy(Pinch)) << "nothing else was open";
+        Refuse(Pinch, 206);
+        EXPECT_FALSE(CanBuy(Post)) << code;
+
+        Credit(Post, ++order, Late);
+        Credit(Post, order);
+        EXPECT_THAT(Announcements(), ElementsAre(Name(Post)));
+        Click({"OKButton"});
+    }
+}
+
+TEST_F(StorePurchase, OfAnEarlierRunIsToldOfOrKept) {
+    Send(Event_Login_SyncEnd);
+    EXPECT_EQ(phone.CallsOf("requestCheckLeftOrder").size(), 1u);
+    Credit(Post, 1, Late);
+    Click({"OKButton"});
+    AnswerStore(R"({"code": 0, "orderId": "2"})", Late);
+    Click({"OKButton"});
+    EXPECT_THAT(Announcements(), ElementsAre(Name(Post), Text("ui_shop_purchase_succeed")));
+
+    Refuse(Pinch, 204, Late);
+    EXPECT_FALSE(CanBuy(Pinch));
+    AnswerStore(R"({"code": 203})", Late);
+    EXPECT_FALSE(CanBuy(Pinch));
+    Refuse(Pinch, 203, Late);
+    EXPECT_TRUE(CanBuy(Pinch));
+}
+
+TEST_F(StorePurchase, ThatIsTurnedAwayForAnotherCanBeTriedAgain) {
+    int order = 0;
+    for (const char* refusal : {R"({"code": 101, "productId": "lantern.pinch"})", R"({"code": 101})"}) {
+        EXPECT_TRUE(CanBuy(Post));
+        EXPECT_TRUE(CanBuy(Pinch));
+        AnswerStore(refusal);
+        EXPECT_EQ(LastToast(), Text("nimbla_pay_open"));
+        EXPECT_FALSE(CanBuy(Post)) << refusal;
+        Credit(Post, ++order);
+        Click({"OKButton"});
+        EXPECT_TRUE(CanBuy(Pinch)) << refusal;
+        Refuse(Pinch, 206);
+    }
+}
+
+TEST_F(StorePurchase, IsNotOpenToASecondPaymentBecauseAnOldSaleIsRepeated) {
+    EXPECT_TRUE(CanBuy(Post));
+    Credit(Post, 1);
+    Click({"OKButton"});
+    EXPECT_TRUE(CanBuy(Post));
+    Credit(Post, 1);
+    EXPECT_FALSE(CanBuy(Post));
+}
+
+TEST_F(StorePurchase, IsToldOfAfterANavigation) {
+    EXPECT_TRUE(CanBuy(Post));
+    Send(Call_ChangeAction_Show);
+    Credit(Post, 1);
+    Send(Call_Popup_HideAllPopup);
+    Send(Call_ChangeAction_Hide);
+    stage.Settle();
+    EXPECT_EQ(stage.GetDialogs().Count(), 1);
+    EXPECT_THAT(Announcements(), ElementsAre(Name(Post)));
 }
 
 TEST_F(StorePurchase, TakesTheFirstOfferAway) {

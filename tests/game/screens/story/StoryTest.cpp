@@ -19,6 +19,7 @@
 #include "game/tables/GuideTables.h"
 #include "game/tables/StoryTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/figures/UICommonMoveImage.h"
 #include "game/ui/stack/WindowUIName.h"
 #include "tests/support/Game.h"
@@ -123,6 +124,40 @@ TEST_F(Story, EveryScenarioCanBeSkipped) {
         EXPECT_TRUE(stage.GetScreens().IsEmpty()) << scenario->GetName().Str();
     }
     EXPECT_EQ(bus.Count(Event_Story_ScenarioEnd), ResourceLoad::GetScenarioDatas().Count());
+}
+
+TEST_F(Story, TheQuestionWhetherToSkipGoesWithItsScene) {
+    const auto ask = [&](const String& button) {
+        Play({"None,,Delay,,,9,"});
+        Send(Call_StoryView_MultyUI_Eanble, true);
+        Send(Call_StoryView_SingleUI_Eanble, button == "SingleSkipButton");
+        stage.Settle();
+        Click({button});
+    };
+    const std::pair<const char*, std::function<void()>> roads[] = {
+        {"SkipButton", [] { StepSeconds(9); }}, // to the scene's own end
+        {"SkipButton", [] { SetScreen(WindowUIName::Bag); }},
+        {"SingleSkipButton", [] { CloseScreen(); }},
+    };
+    for (const auto& [button, leave] : roads) {
+        ask(button);
+        ShowOKDialog("Something else");
+        stage.Settle();
+        EXPECT_EQ(stage.GetDialogs().Count(), 2);
+
+        leave();
+        stage.Settle();
+        EXPECT_EQ(stage.GetDialogs().Count(), 1);
+        EXPECT_EQ(TextOf("DialogFrame/Text"), "Something else");
+        Click({"OKButton"});
+    }
+
+    ask("SingleSkipButton");
+    Send(Call_Popup_HideAllPopup); // as a navigation does
+    SetScreen(WindowUIName::Bag);
+    stage.Settle();
+    EXPECT_FALSE(TimeManager::IsPause());
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
 }
 
 TEST_F(Story, ALineIsTypedFinishedAndEndedOnce) {

@@ -108,7 +108,7 @@ TEST_F(RuneResearch, WhatCannotBePaidIsNotAskedForAndARefusalLocksNothing) {
     Open({0});
     Click({FirstRune});
     user->SetItem(20, 0);
-    Send(Event_Workshop_Affiliation_Click_Study);
+    Click({"Study"});
     EXPECT_EQ(LastToast(), Text("ui_popup_lackmaterial", Text("item_20_name")));
 
     user->SetItem(20, 1);
@@ -119,8 +119,7 @@ TEST_F(RuneResearch, WhatCannotBePaidIsNotAskedForAndARefusalLocksNothing) {
     EXPECT_EQ(Sent<Study>().Count(), 2);
 
     user->Gold = 499;
-    Send(Event_Workshop_Affiliation_Click_Study);
-    stage.Settle();
+    Click({"Study"});
     EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_LackGold), 1);
     EXPECT_EQ(Sent<Study>().Count(), 2);
 }

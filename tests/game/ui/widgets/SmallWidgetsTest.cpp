@@ -36,7 +36,8 @@ TEST(CostLabels, ACountTellsByItsColourWhetherItWillDo) {
 }
 
 TEST(CostLabels, TheMarkSwitchesItsButton) {
-    const auto mark = MakeWidget<UIMaterialImage>(R"({ "look": "Button", "+Mark": { "look": "MaterialMark" } })");
+    const auto mark = MakeWidget<UIMaterialImage>(
+        R"({ "look": "Button", "+Mark": { "look": "MaterialMark", "UIMaterialImage": { "TargetButton": ".." } } })");
     for (const int held : {99, 100}) {
         mark->Set(100, held);
         EXPECT_EQ(mark->TargetButton->IsUsable(), held == 100);

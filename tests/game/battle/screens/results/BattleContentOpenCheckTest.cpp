@@ -4,6 +4,8 @@
 #include "game/core/messages/Msg_Navigation.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/tables/GuideTables.h"
+#include "game/tables/Table_Manager.h"
+#include "game/ui/navigation/ContentOpening.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Players.h"
 #include "tests/support/Screens.h"
@@ -25,16 +27,17 @@ protected:
         TutorialDataManager::Instance()->SetTutorials({});
     }
 
-    /// Wins again and again and follows each offer, until there is none.
-    std::vector<std::string> Offers(int stageID, bool levelUp) {
+    /// Wins again and again and follows or declines each offer, until there is none.
+    std::vector<std::string> Offers(int stageID, bool levelUp, bool follows = true) {
         std::vector<std::string> names;
-        for (bool moved = true; moved && names.size() < 9;) {
+        for (bool goesOn = true; goesOn && names.size() < 9;) {
             const auto check = New<BattleContentOpenCheck>();
             check->Set(stageID, levelUp, user);
             const bool offered = check->IsTutorialPlay();
             if (offered) names.push_back(check->GetTutorialName());
-            moved = check->Move();
-            EXPECT_EQ(moved, offered);
+            if (follows) EXPECT_EQ(check->Move(), offered);
+            else check->Decline();
+            goesOn = offered;
         }
         StepFrames();
         return names;
@@ -64,6 +67,15 @@ TEST_F(ContentOpenCheck, LevelUpsLeadThroughTheGuidesInOrderAndPastThoseWithoutA
     EXPECT_THAT(Offers(1012, true), ElementsAre("A", "C"));
     EXPECT_EQ(bus.Last(Call_Navigation_GotoTutorial).As<Msg_NavigationGotoTutorial>()->TutorialID, 7);
     EXPECT_TRUE(TutorialDataManager::Instance()->IsCompleteEnterTutorial(9));
+}
+
+TEST_F(ContentOpenCheck, AContentThatIsDeclinedIsNotOfferedAgainButStillUnopened) {
+    SetTable<Table_Contents_open_info>({"id,priority,limit_type,limit_value,open_string,result_navigation",
+                                        "1,3,1,12,a,46", "2,5,1,10,b,46", "3,1,2,1012,d,46"});
+    user->SetStageState(1012, 1);
+    EXPECT_THAT(Offers(1012, false, false), ElementsAre("B", "D"));
+    EXPECT_THAT(Offers(1012, false), ElementsAre());
+    EXPECT_FALSE(HasBeenOpened(Table_Manager::Instance()->GetData<Table_Contents_open_info>(2)));
 }
 
 TEST_F(ContentOpenCheck, TheFirstStageStartsTheMissionsTutorialDuringWhichNothingIsOffered) {

@@ -249,13 +249,14 @@ TEST_F(StageResults, TheKindOfStageDecidesHowToGoOn) {
         int playsToday;
         bool queued;
         std::vector<std::string> buttons;
+        float leave; // where that button stands
     } cases[] = {
-        {WorldStage, 0, false, {"RestartButton", "NextStageButton"}},
-        {WorldStage, 0, true, {"RestartButton"}},
-        {TowerFloor, 0, false, {"NextStageButton"}},
-        {50100, 0, false, {}},
-        {70001, 1, false, {"RestartButton"}},
-        {70001, 2, false, {}},
+        {WorldStage, 0, false, {"RestartButton", "NextStageButton"}, 616},
+        {WorldStage, 0, true, {"RestartButton"}, 616},
+        {TowerFloor, 0, false, {"NextStageButton"}, 616},
+        {50100, 0, false, {}, 616},
+        {70001, 1, false, {"RestartButton"}, 532},
+        {70001, 2, false, {}, 640},
     };
     for (const auto& each : cases) {
         user->DailyPlayGuildStage = each.playsToday;
@@ -263,6 +264,7 @@ TEST_F(StageResults, TheKindOfStageDecidesHowToGoOn) {
         Win(each.stage);
         Press("Next");
         EXPECT_EQ(ShownOf({"RestartButton", "NextStageButton"}), each.buttons) << each.stage;
+        EXPECT_EQ(MiddleOf("Leave").x, each.leave) << each.stage;
     }
 }
 
@@ -354,6 +356,18 @@ TEST_F(StageResults, WhatHasOpenedTakesThePlaceOfTheButtons) {
     TakePicture("results/opened");
     Press("GoThere");
     EXPECT_EQ(bus.Last(Call_Navigation_GotoUnlockContents).As<Msg_NavigationGotoUnlockContents>()->Tooltip, 32);
+}
+
+TEST_F(StageResults, LeavingWhatHasOpenedGivesTheButtonsBack) {
+    TutorialDataManager::Instance()->SetTutorials({110});
+    for (const bool opened : {true, false}) {
+        Win();
+        Press("Next");
+        EXPECT_EQ(IsShown("GoThere"), opened);
+        EXPECT_EQ(IsShown("RestartButton"), !opened);
+        Press("Leave");
+        EXPECT_EQ(bus.Count(Event_Battle_Click_Exit), 1);
+    }
 }
 
 TEST_F(StageResults, EventsThatRunForTheStageAreShown) {
