@@ -4,6 +4,9 @@ set(CMAKE_EXPORT_COMPILE_COMMANDS ON)
 if(NOT CMAKE_BUILD_TYPE)
     add_compile_options(-O2 -gline-tables-only)
     set(quick_to_compile -O0) # for code of which there is much, and whose speed nobody feels
+elseif(CMAKE_BUILD_TYPE STREQUAL Debug)
+    # Else Clang describes many a class only where it is made, which for components is the registration, built with -g0.
+    add_compile_options(-fstandalone-debug)
 endif()
 
 # Numbers behave the same on every machine: integers wrap, and floats take single steps in the written order.

@@ -29,6 +29,13 @@ install_missing() {
 build_folder=${BUILD_FOLDER:-build}
 build_options=()
 
+# Has `build` make what gdb can read, in a folder of its own.
+prepare_debugging() {
+    packages+=(gdb)
+    build_folder+=-debug
+    build_options=(-D CMAKE_BUILD_TYPE=Debug)
+}
+
 # Builds the named targets, or all.
 build() {
     install_missing

@@ -105,7 +105,6 @@ int Application::Run(const List<String>& words) {
     }
     try {
         Start(LaunchOptions::Parse(words));
-        if (!Display::IsAvailable()) throw Error("There is no display to open a window on");
         Display::OpenWindow(GetName());
         EventPump::Prepare();
         Mixer::OpenDevice();

@@ -47,7 +47,10 @@ Window CreateWindow(const String& title, Vector2 size) {
 
 struct Output {
     Output(bool offScreen, const String& title, Vector2 size)
-        : video(offScreen), window(CreateWindow(title, size)), gpu(window.get(), video.IsSeen()) {}
+        : video(offScreen), window(CreateWindow(title, size)), gpu(window.get(), video.IsSeen()) {
+        // Without a window system SDL quietly takes a driver that shows nothing.
+        if (!offScreen && !video.IsSeen()) throw Error("There is no screen to show a window on");
+    }
 
     VideoSystem video;
     Window window;
@@ -90,16 +93,6 @@ bool IsSide(int pixels) {
 }
 
 } // namespace
-
-bool Display::IsAvailable() {
-    if (IsOpen()) return SeenWindow();
-    if (!std::getenv("DISPLAY") && !std::getenv("WAYLAND_DISPLAY")) return false;
-    try {
-        return VideoSystem(false).IsSeen();
-    } catch (const Error&) {
-        return false;
-    }
-}
 
 void Display::OpenWindow(const String& title) {
     Open(false, title);

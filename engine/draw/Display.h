@@ -20,10 +20,8 @@ struct GraphicsFacts {
 /// Points of the screen are pixels from its lower left corner.
 class Display {
 public:
-    /// Whether this machine can show a window.
-    static bool IsAvailable();
-
-    /// Opens a resizable window of the present size and switches drawing on. Throws an `Error` if it cannot.
+    /// Opens a resizable window of the present size and switches drawing on. Throws an `Error` if it cannot, or if
+    /// nobody would see it.
     static void OpenWindow(const String& title);
 
     /// The same without a window. Drawing stays off, since only pictures are of use there.

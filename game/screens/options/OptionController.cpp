@@ -117,6 +117,10 @@ void OptionController::OnFirstFrame() {
     Load();
 }
 
+void OptionController::OnFrame() {
+    UpdateUIScreenSize(); // the player may resize the window
+}
+
 void OptionController::AddMessageListener() {
     MessageListener::AddMessageListener();
     AddListener({MessageID::Call_Option_Get, MessageID::Call_Option_Set, MessageID::Call_Option_Save,

@@ -23,6 +23,7 @@ protected:
     void AwakeImpl() override;
     void OnDestroyImpl() override;
     void OnFirstFrame() override;
+    void OnFrame() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 

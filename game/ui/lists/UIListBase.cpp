@@ -73,6 +73,7 @@ void UIListBase::InitSlot() {}
 void UIListBase::UpdatePos(const Ref<Transform>&, int) {}
 
 void UIListBase::BindFirstItems() {
+    _viewSize = GetTransform()->GetSize();
     UpdateSize();
     const int count = std::clamp(_baseShowSlotCount, 0, _slots.Count());
     for (int index = 0; index < count; ++index) {
@@ -86,6 +87,7 @@ void UIListBase::BindFirstItems() {
 }
 
 void UIListBase::Recycle(int lineIndex) {
+    if (_viewSize != GetTransform()->GetSize()) SetSlots(_slots); // a larger view takes more slots
     if (lineIndex == _currentSlotIndex) return;
     const int first = std::max(_line * lineIndex, 0);
     const int end = std::min(first + _baseShowSlotCount, _slots.Count());

@@ -87,4 +87,6 @@ protected:
 
 private:
     void DestroySlotsFrom(int count);
+
+    Vector2 _viewSize; // that the slots were made for
 };

@@ -20,10 +20,18 @@ float HeightAtReferenceWidth() {
 
 } // namespace
 
-void UIResolutionCanvas::OnFirstFrame() {
-    if (WidthAtReferenceHeight() >= Width) return;
+void UIResolutionCanvas::UpdateReference() {
+    _screenSize = Display::GetSize();
     const Ref<Canvas> canvas = GetComponent<Canvas>();
-    canvas->SetReferenceSize({canvas->GetReferenceSize().x, HeightAtReferenceWidth()});
+    canvas->SetReferenceSize({canvas->GetReferenceSize().x, std::max(HeightAtReferenceWidth(), Height)});
+}
+
+void UIResolutionCanvas::OnFirstFrame() {
+    UpdateReference();
+}
+
+void UIResolutionCanvas::OnLateFrame() {
+    if (_screenSize != Display::GetSize()) UpdateReference();
 }
 
 void UIResolutionBackground::UpdateScale() {
@@ -44,7 +52,7 @@ void UIResolutionBackground::OnFirstFrame() {
     UpdateScale();
 }
 
-void UIResolutionBackground::OnFrame() {
+void UIResolutionBackground::OnLateFrame() {
     if (_screenSize != Display::GetSize()) UpdateScale();
 }
 
@@ -58,6 +66,6 @@ void UIResolutionCamera::OnFirstFrame() {
     UpdateResolution();
 }
 
-void UIResolutionCamera::OnFrame() {
+void UIResolutionCamera::OnLateFrame() {
     if (_screenSize != Display::GetSize()) UpdateResolution();
 }

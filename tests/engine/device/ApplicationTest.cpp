@@ -113,9 +113,17 @@ TEST(Application, ARequestMadeAtQuitStillLeaves) {
     EXPECT_TRUE(StepWhileWaiting([&] { return peer.GetOutput().find("logout") != std::string::npos; }, 5));
 }
 
+TEST(Application, AWindowThatNobodySeesIsAFailure) {
+    const TempVariable driver("SDL_VIDEODRIVER", "offscreen");
+    const TempResources folder;
+    const String path = folder.GetPath().string();
+    ExpectError("no screen to show a window on");
+    EXPECT_NE(Application::Run({"--resources", path, "--user-data", path}), 0);
+}
+
 TEST(Application, InAWindowItKeepsItsPaceRestsWithoutFocusAndEndsOnASignal) {
     const std::string address = fmt::format(":{}", 1000 + getpid() % 50000);
-    const ChildServer screen({"Xvfb", address, "-displayfd", "1", "-noreset", "-nolisten", "unix"});
+    const ChildServer screen({"Xvfb", address, "-displayfd", "1", "-nolisten", "unix"});
     const TempVariable display("DISPLAY", address);
     const TempResources folder;
     folder.Write("Scenes/MainScene.scene.json", "[]");

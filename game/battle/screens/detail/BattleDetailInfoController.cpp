@@ -87,6 +87,7 @@ bool BattleDetailInfoController::MayOpen() const {
 }
 
 void BattleDetailInfoController::OnFrame() {
+    if (_shownCharacter) FitCameras();
     if (!_checking || !MayOpen()) return;
     const Ref<BattleCharacter> fighter = BattleCharacterTargetController::FindUnderPointer();
     if (_selectedCharacter && fighter != _selectedCharacter) return OnRelease();
@@ -114,10 +115,9 @@ void BattleDetailInfoController::Open(const Ref<BattleCharacter>& character) {
     const Vector3 feet = character->GetTransform()->GetPosition();
     const float distance = std::max(1.0f, (character->HeadPos->GetPosition().y - feet.y) / TallestFighter);
     const Vector3 focus = feet + Vector3{CameraOffset.x * side, CameraOffset.y, 0} * distance;
-    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) {
-        camera->GetTransform()->SetPosition(focus);
-        camera->GetComponent<Camera>()->Size = CameraSize * distance * CanvasHeightFactor();
-    }
+    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera}) camera->GetTransform()->SetPosition(focus);
+    _cameraSize = CameraSize * distance;
+    FitCameras();
     ShowCameras(true);
     OpenScreen(WindowUIName::BattleDetailInfo,
                {{Event_BattleDetail_SelectionCharacter, character}, {Event_BattleDetail_Show}});
@@ -133,6 +133,11 @@ void BattleDetailInfoController::Close() {
         bar->SetLayerInTree(LayerInfo::WorldUI);
     }
     SendMessage(Event_BattleDetail_Hide);
+}
+
+void BattleDetailInfoController::FitCameras() {
+    for (const Ref<GameObject>& camera : {DetailCamera, DetailUICamera})
+        camera->GetComponent<Camera>()->Size = _cameraSize * CanvasHeightFactor();
 }
 
 void BattleDetailInfoController::ShowCameras(bool show) {

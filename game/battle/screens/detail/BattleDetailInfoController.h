@@ -36,11 +36,13 @@ private:
     void Open(const Ref<BattleCharacter>& character);
     void Close();
     void ShowCameras(bool show);
+    void FitCameras();
 
     bool _enable = false;
     Ref<BattleCharacter> _selectedCharacter; // under the pointer
     Ref<BattleCharacter> _shownCharacter;
     Ref<GameObject> _selectedCharacterHpBar;
+    float _cameraSize = 0;    // for the shown fighter, on a screen of the canvas's own shape
     float _showCheckTime = 0; // real seconds
     bool _checking = false;
     bool _autoPlay = false;

@@ -1,6 +1,7 @@
 #include "game/screens/story/album/UIECGViewer.h"
 
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
 #include "engine/scene/GameObject.h"
 #include "engine/task/Time.h"
 #include "engine/ui/Button.h"
@@ -56,6 +57,7 @@ void UIECGViewer::Turn(int step) {
     Image_ECG->Sprite = ResourceLoad::GetStoryBackgroundImage(_info->ListECG[_info->Index]->TableAlbum->resource_name);
     Image_ECG->GetTransform()->SetLocalPosition({});
     Image_ECG->GetComponent<UIResolutionBackground>()->UpdateScale();
+    _screenSize = Display::GetSize();
     _oriScale = Image_ECG->GetTransform()->GetLocalScale();
     _curScale = _oriScale.x;
     EndGesture();
@@ -66,6 +68,7 @@ void UIECGViewer::OnClickECG() {
 }
 
 void UIECGViewer::OnFrame() {
+    if (_screenSize != Display::GetSize()) Turn(0);
     ChooseMode();
     const List<Touch> touches = Input::GetTouches();
     if (_isZoomInMode && touches.Count() > 1) Zoom(SquaredSpan(touches));

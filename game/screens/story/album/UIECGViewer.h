@@ -39,6 +39,7 @@ private:
     Ref<ECGInfo> _info;
     float _multyDis = 0; // between the fingers in the last frame, squared
     bool _isZoomInMode = false;
+    Vector2 _screenSize; // that the picture was fitted to
     Vector3 _oriScale;
     float _curScale = 1;
     Vector2 _prePos;

@@ -166,6 +166,8 @@ TEST_F(OptionControllerTest, TheQualitySetsTheLinesDrawnAndLeavesTheWindowAlone)
 
     Display::SetNativeSize(2560, 1600);
     EXPECT_EQ(Display::GetHeight(), 1600) << "high quality follows a window that grows";
+    StepFrames();
+    EXPECT_EQ(GameDefine::Instance()->CurrentUIScreenWidth, 1152);
 }
 
 TEST_F(OptionControllerTest, SleepModeSavesPowerUntilItEnds) {

@@ -1,4 +1,5 @@
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
 #include "engine/files/TextAsset.h"
 #include "engine/text/Strings.h"
 #include "engine/ui/Canvas.h"
@@ -347,6 +348,9 @@ TEST_F(Story, TwoFingersOrTheWheelZoomAPictureWithinBounds) {
 
     EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, 30}}), 1.4f);
     EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, -30}}), fitted);
+
+    Display::SetNativeSize(960, 720);
+    EXPECT_FLOAT_EQ(scaleAfter({.kind = Wheel, .wheel = {0, -30}}), 4.0f / 3);
 }
 
 TEST_F(Story, EveryPageOfTheHelpFitsAndHasItsPicture) {

@@ -121,7 +121,10 @@ TEST(UIResolution, FitsCanvasBackgroundAndCameraToTheScreen) {
     const std::tuple<int, int, float, float, float> cases[] = {{1920, 1080, 720, 1, 3.6f},
                                                                {2400, 1080, 720, 1.25f, 2.88f},
                                                                {2340, 1080, 720, 1.21875f, 2.9538f},
-                                                               {2048, 1536, 960, 1.3333f, 3.6f}};
+                                                               {2048, 1536, 960, 1.3333f, 3.6f},
+                                                               {1280, 720, 720, 1, 3.6f}};
+    const Template canvas = TemplateFrom(R"({ "Canvas": {}, "UIResolutionCanvas": {} })");
+    const auto lastingCanvas = Instantiate<Canvas>(canvas);
     const Ref<GameObject> lasting = Instantiate(TemplateFrom(R"({
         "Camera": {}, "UIResolutionCamera": {},
         "+Wide": { "Image": { "Sprite": "UI/Bubble" }, "UIResolutionBackground": {} },
@@ -129,9 +132,10 @@ TEST(UIResolution, FitsCanvasBackgroundAndCameraToTheScreen) {
     })"));
     for (const auto& [width, height, referenceHeight, scale, cameraSize] : cases) {
         Display::SetNativeSize(width, height);
-        const auto canvas = Instantiate<Canvas>(TemplateFrom(R"({ "Canvas": {}, "UIResolutionCanvas": {} })"));
+        const auto newCanvas = Instantiate<Canvas>(canvas);
         StepFrames();
-        EXPECT_EQ(canvas->GetReferenceSize(), (Vector2{1280, referenceHeight}));
+        EXPECT_EQ(newCanvas->GetReferenceSize(), (Vector2{1280, referenceHeight}));
+        EXPECT_EQ(lastingCanvas->GetReferenceSize(), (Vector2{1280, referenceHeight}));
         EXPECT_NEAR(lasting->GetChild(0)->GetTransform()->GetLocalScale().x, scale, 1e-4);
         EXPECT_NEAR(lasting->GetComponent<Camera>()->Size, cameraSize, 1e-4);
     }

@@ -101,6 +101,16 @@ TEST(UIList, ReturnsToItsPositionUnlessItCanNoLongerScroll) {
     EXPECT_TRUE(list->GetComponent<ScrollView>()->Vertical);
 }
 
+TEST(UIList, FillsAViewThatGrows) {
+    const Ref<UIListBase> list = MakeList(false);
+    list->Refill(Grid(1), Numbers(200));
+    ScrollTo(list, {-5700, 0});
+    list->GetTransform()->SetWidth(2600);
+    StepFrames();
+    EXPECT_EQ(ItemAt(list, -10), 57);
+    EXPECT_EQ(ItemAt(list, 15), 82);
+}
+
 TEST(UIList, NewItemsKeepTheSlots) {
     const Ref<UIListBase> list = MakeList(true);
     list->Refill(Grid(1), Numbers(6));
