@@ -15,6 +15,7 @@
 #include "game/player/TutorialDataManager.h"
 #include "game/screens/tutorial/TutorialController_Lobby.h"
 #include "game/screens/tutorial/UITutorial.h"
+#include "game/tables/BattleTables.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/navigation/ContentOpening.h"
@@ -350,6 +351,7 @@ TEST_F(TutorialTour, AGroupStartedByHandFillsTheSlotsAndNotesNothing) {
                               "1,1,2,,stage2_loading,", "2,1,2,anywhere,,select_cardslot3",
                               "3,1,2,anywhere,,select_cardslot1", "4,1,2,anywhere,,stage2_slot_lock",
                               "5,1,2,,stage2_attackmonster,", "6,1,3,,,", "7,1,3,calling,,"});
+    Table_Manager::Instance()->GetData<Table_Enemy>(10000)->hp = 1'000'000; // no slime falls, or the turn would not end
     Tutorials()->SetTestMode(2);
     Send(Call_Tutorial_FirstTutorialStart_Manual);
     Follow([] { return Tutorials()->CurrentTutorial && Tutorials()->CurrentTutorial->id == 5; });
