@@ -54,12 +54,23 @@ void SceneController::OnMessage(MessageID msgID, const Any& sender, const Any& d
     }
 }
 
-void SceneController::BeginLoad(const String& sceneName, bool push) {
-    if (_loading) return;
+/// What is queued for a request reaches the queue before it.
+bool SceneController::Begin() {
+    if (_loading) {
+        while (_sceneDeliveryQueue.Count() > _deliveriesUnderWay)
+            _sceneDeliveryQueue.RemoveAt(_sceneDeliveryQueue.Count() - 1);
+        return false;
+    }
+    _deliveriesUnderWay = _sceneDeliveryQueue.Count();
     _loading = true;
+    InputEventController::Hold(this);
+    return true;
+}
+
+void SceneController::BeginLoad(const String& sceneName, bool push) {
+    if (!Begin()) return;
     _loadingSceneName = sceneName;
     _loadingScenePush = push;
-    InputEventController::Hold(this);
     SendMessageImmediate(MessageID::Call_InputEvent_Lock);
     SendMessageImmediate(MessageID::Event_SceneChange_Start, sceneName);
 
@@ -68,9 +79,8 @@ void SceneController::BeginLoad(const String& sceneName, bool push) {
 }
 
 void SceneController::BeginPop() {
-    if (_loading) return;
-    _loading = _loadingScenePop = true;
-    InputEventController::Hold(this);
+    if (!Begin()) return;
+    _loadingScenePop = true;
     SendMessage(MessageID::Event_SceneChange_Start);
     CloseCurtain();
 }
@@ -164,6 +174,7 @@ void SceneController::SendQueuedMessages() {
     for (const Ref<Msg_DeliveryData>& delivery : _sceneDeliveryQueue)
         SendMessage(delivery->SendMessageID, delivery->SendMessageData);
     _sceneDeliveryQueue.Clear();
+    _deliveriesUnderWay = 0;
 }
 
 // The curtain locks the input as it begins to open, so the unlock must arrive a frame after that.

@@ -7,13 +7,15 @@ class Msg_DeliveryData;
 /// Changes scenes beside the first one, which stays, and resets the whole client.
 ///
 /// A change waits until the curtain has closed, swaps the scenes, and is over when the curtain has opened again.
-/// Whatever is asked for in between is dropped.
+/// Whatever is asked for in between is dropped, with the messages that were queued for it.
 class SceneController : public MessageListener {
 protected:
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
+    /// False while another change is under way.
+    bool Begin();
     void BeginLoad(const String& sceneName, bool push);
     void BeginPop();
     void BeginBack();
@@ -33,6 +35,7 @@ private:
     Ref<GameObject> _currentScene;        // its root
     List<Ref<GameObject>> _pushSceneList; // the roots of the hidden scenes, oldest first
     List<Ref<Msg_DeliveryData>> _sceneDeliveryQueue;
+    int _deliveriesUnderWay = 0; // those at its front that belong to the change under way
     bool _loading = false;
     String _loadingSceneName;
     bool _loadingScenePush = false;

@@ -41,6 +41,10 @@ protected:
         return Settle();
     }
 
+    static void Queue(MessageID id) {
+        MessageManager::SendMessage(Call_Scene_MesssageAfterLoad, New<Msg_DeliveryData>(id));
+    }
+
     static std::string Settle() {
         StepSeconds(2);
         EXPECT_TRUE(Pointer::IsEnabled()) << "the input stays locked";
@@ -83,8 +87,7 @@ TEST_F(SceneFlow, LoadsPushesPopsAndGoesBack) {
 
 TEST_F(SceneFlow, QueuedMessagesArriveOnceAFrameBeforeTheEnd) {
     const BusLog log({Call_Audio_Ready, Event_Init_LoadedStaticData, Event_SceneChange_End});
-    for (const MessageID id : {Event_Init_LoadedStaticData, Call_Audio_Ready})
-        MessageManager::SendMessage(Call_Scene_MesssageAfterLoad, New<Msg_DeliveryData>(id));
+    for (const MessageID id : {Event_Init_LoadedStaticData, Call_Audio_Ready}) Queue(id);
     Change(Call_Scene_Load, SceneName::LobbyScene);
     Change(Call_Scene_Load, SceneName::LogoScene);
 
@@ -96,11 +99,19 @@ TEST_F(SceneFlow, QueuedMessagesArriveOnceAFrameBeforeTheEnd) {
 TEST_F(SceneFlow, ASecondRequestInAnyFrameLeavesNothingLockedOrCovered) {
     for (int frames = 0; frames < 60; ++frames) {
         SCOPED_TRACE(frames);
+        const BusLog log{Call_Audio_Ready, Event_Init_LoadedStaticData};
+        Queue(Call_Audio_Ready);
         MessageManager::SendMessage(Call_Scene_Load, SceneName::LobbyScene);
         StepFrames(frames);
+        Queue(Event_Init_LoadedStaticData);
         const std::string result = Change(Call_Scene_Load, SceneName::LogoScene);
         EXPECT_THAT(result, testing::AnyOf("LobbyScene", "LogoScene"));
         if (frames < 30) EXPECT_EQ(result, "LobbyScene");
+
+        // What was queued for a request that has been dropped must not wait for the next scene.
+        Change(Call_Scene_Load, SceneName::BattleStageScene);
+        EXPECT_EQ(log.Count(Call_Audio_Ready), 1);
+        EXPECT_EQ(log.Count(Event_Init_LoadedStaticData), result == "LogoScene");
     }
 }
 
