@@ -37,6 +37,11 @@ int CodeOf(const Ref<Packet_Base>& packet) {
 
 } // namespace
 
+void UIGacha::OnDestroyImpl() {
+    UIBase::OnDestroyImpl();
+    if (_request) SendMessageImmediate(Call_Net_Error_PopupEnable, true);
+}
+
 void UIGacha::AddMessageListener() {
     UIBase::AddMessageListener();
     AddListener({Event_Gacha_Single, Call_Tutorial_PlayGacha, Event_Gacha_Multy, Event_Gacha_Free, Response_Net_Packet,

@@ -24,6 +24,7 @@ public:
     void SetGachaProduction(const Ref<Gacha>& gacha);
 
 protected:
+    void OnDestroyImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 

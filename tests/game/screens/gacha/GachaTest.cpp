@@ -307,6 +307,16 @@ TEST_F(GachaScreen, ManyTapsAskOnceAndARefusalFreesTheButtons) {
     }
 }
 
+TEST_F(GachaScreen, ADrawThatIsLeftDoesNotSilenceLaterErrors) {
+    Open();
+    FindActive("Single")->GetComponent<Button>()->Click();
+    StepFrames();
+    CloseScreen();
+    stage.Settle();
+    EXPECT_EQ(Requests<Packet_Gacha>().Count(), 1);
+    EXPECT_EQ(bus.Last(Call_Net_Error_PopupEnable), Any(true));
+}
+
 TEST_F(GachaScreen, TheBestCharacterDecidesTheProductionAlsoAfterASkip) {
     using enum Audio;
     Open();
