@@ -19,6 +19,7 @@
 #include "game/tables/GuideTables.h"
 #include "game/tables/StoryTables.h"
 #include "game/ui/stack/OpenScreen.h"
+#include "game/ui/stack/ScreenCloser.h"
 #include "game/ui/stack/WindowUIName.h"
 
 using enum MessageID;
@@ -154,7 +155,7 @@ void UIStoryViewer::Finish() {
 }
 
 void UIStoryViewer::ScenarioEnd() {
-    CloseScreen();
+    GetGameObject()->AddComponent<ScreenCloser>(); // the log may lie above
     SendMessageImmediate(Event_Story_ScenarioEnd, _tableStory);
     LogManager::Log("Story.ScenarioEnd");
     if (_tableStory)
@@ -170,7 +171,7 @@ void UIStoryViewer::OnClickAuto() {
 }
 
 void UIStoryViewer::OnClickScript() {
-    if (_isEnd || _isPause) return; // the viewer's own closing would hit the log instead
+    if (_isEnd || _isPause) return;
     const int column = Conversation_Text::CurrentColumn();
     const List<Ref<UIStoryStript_List_Item::ScriptInfo>> script;
     for (const Ref<Sequence_Base>& step : _listSequence) {
@@ -189,14 +190,16 @@ void UIStoryViewer::OnClickScript() {
 }
 
 void UIStoryViewer::OnclickSkip() {
+    if (_isEnd || _question) return;
     LogManager::Log("Story.OnclickSkip");
     AskToSkip(nullptr);
 }
 
 void UIStoryViewer::OnClickSingleSkip() {
-    if (_isEnd || std::exchange(_holdsTime, true)) return;
+    if (_isEnd || _question) return;
     LogManager::Log("Story.OnClickSingleSkip");
     TimeManager::Pause();
+    _holdsTime = true;
     AskToSkip({this, [this](bool yes) {
                    if (yes) LogNimblaSkipTutorial();
                    ResumeTime();
@@ -204,7 +207,6 @@ void UIStoryViewer::OnClickSingleSkip() {
 }
 
 void UIStoryViewer::AskToSkip(const Callback<void(bool)>& onAnswer) {
-    if (_isEnd) return;
     clickSkipTime = TimeManager::GetRealTimeSec();
     _question = New<Msg_Popup>();
     _question->Title = TextManager::GetText("ui_skip");
@@ -212,6 +214,7 @@ void UIStoryViewer::AskToSkip(const Callback<void(bool)>& onAnswer) {
     _question->YesText = TextManager::GetText("ui_ok");
     _question->NoText = TextManager::GetText("ui_cancel");
     _question->CallBack = {this, [this, onAnswer](bool yes, int) {
+                               _question = nullptr;
                                if (yes) _curSeqIndex = _listSequence.Count();
                                onAnswer(yes);
                            }};

@@ -65,7 +65,7 @@ private:
     bool _isUIProdEnable = true; // the black cover is used
     bool _isUIInit = false;
     bool _holdsTime = false;
-    Ref<Msg_Popup> _question; // the latest, whether to skip
+    Ref<Msg_Popup> _question; // whether to skip, while it is open
     // In seconds since 1970; 0 for never.
     int64_t storyStartTime = 0;
     int64_t clickSkipTime = 0;

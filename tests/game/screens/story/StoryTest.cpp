@@ -2,6 +2,7 @@
 #include "engine/draw/Display.h"
 #include "engine/files/TextAsset.h"
 #include "engine/text/Strings.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -158,6 +159,23 @@ TEST_F(Story, TheQuestionWhetherToSkipGoesWithItsScene) {
     stage.Settle();
     EXPECT_FALSE(TimeManager::IsPause());
     EXPECT_EQ(stage.GetScreens().Count(), 1);
+}
+
+TEST_F(Story, ASkipEndsTheSceneWhateverElseWasTappedWithIt) {
+    const std::pair<const char*, const char*> taps[] = {
+        {"SkipButton", "SkipButton"}, {"SkipButton", "ScriptButton"}, {"ScriptButton", "SkipButton"}};
+    for (const auto& [first, second] : taps) {
+        SCOPED_TRACE(fmt::format("{} {}", first, second));
+        bus.Clear();
+        Play({"None,,Delay,,,9,"});
+        Send(Call_StoryView_MultyUI_Eanble, true);
+        for (const char* button : {first, second}) FindActive(button)->GetComponent<Button>()->Click();
+        stage.Settle();
+        Click({"YesButton"});
+        EXPECT_EQ(bus.Count(Event_Story_ScenarioEnd), 1);
+        EXPECT_TRUE(stage.GetScreens().IsEmpty());
+        EXPECT_TRUE(stage.GetDialogs().IsEmpty());
+    }
 }
 
 TEST_F(Story, ALineIsTypedFinishedAndEndedOnce) {
