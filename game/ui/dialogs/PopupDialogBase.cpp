@@ -3,6 +3,7 @@
 #include "engine/ui/Button.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/audio/Audio.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/ui/effects/UIAnimation_ShowHide.h"
 
 void PopupDialogBase::Show(const Callback<void()>& callBack) {
@@ -47,7 +48,9 @@ bool PopupDialogBase::AwaitsAnswerTo(const Ref<Msg_Popup>& request) const {
 
 void PopupDialogBase::ForceHide(const Ref<ObjectSpawnPool>& pool) {
     _buttneEnable = false;
+    InputEventController::HoldBackKey(this); // another press would close what lies below
     PlayHide({this, [this, pool] {
+                  InputEventController::Release(this);
                   Guarded([&] { std::exchange(_callBack, nullptr)(false, 0); });
                   pool->Despawn(GetGameObject());
               }});

@@ -131,6 +131,17 @@ TEST_F(Popups, TheFirstAnswerWinsAndTheDialogBelowIsUntouched) {
     EXPECT_EQ(log.Count(Show_Battle_Pause), 1);
 }
 
+TEST_F(Popups, APressWhileADialogLeavesClosesNothingElse) {
+    Show(Call_Popup_ShowDialog_OK, Request("Below"));
+    Show(Call_Popup_ShowDialog_OK, Request("Above"));
+    PressKey(KeyCode::Escape);
+    StepSeconds(0.12f);
+    stage.PressBack();
+    EXPECT_EQ(ReadDialog(), "Below|OK");
+    stage.PressBack();
+    EXPECT_TRUE(stage.GetDialogs().IsEmpty());
+}
+
 TEST_F(Popups, AForcedCloseAnswersWhenTheDialogHasGoneAndClosingAllAnswersNothing) {
     Show(Call_Popup_ShowDialog_OK, Request("One"));
     Send(Call_Popup_HideLastPopup);
