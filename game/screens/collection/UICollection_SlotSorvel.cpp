@@ -24,15 +24,9 @@ Ref<Data_Character_Zovurari> UICollection_SlotSorvel::SorvelInfo::GetCharacter()
     return ValData ? ValData : ::New<Data_Character_Zovurari>(ValTable);
 }
 
-/// The album may be rebuilt while the curtain closes, and only the view opens that again.
-void UICollection_SlotSorvel::OnDestroyImpl() {
-    MessageListener::OnDestroyImpl();
-    OpenViewIfReady();
-}
-
 void UICollection_SlotSorvel::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Event_ChangeAction_Showed, Call_ContentNotice_Update});
+    AddListener(Call_ContentNotice_Update);
     Button_Info->Clicked.Add(this, &UICollection_SlotSorvel::OnClickInfo);
     Button_Reward->Clicked.Add(this, &UICollection_SlotSorvel::OnClickReward);
     Button_GetSorvel->Clicked.Add(this, &UICollection_SlotSorvel::OnClickGetSorvel);
@@ -40,7 +34,6 @@ void UICollection_SlotSorvel::AddMessageListener() {
 
 void UICollection_SlotSorvel::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
-    if (msgID == Event_ChangeAction_Showed) OpenViewIfReady();
     if (msgID == Call_ContentNotice_Update && _data) UpdateNew();
 }
 
@@ -73,14 +66,8 @@ void UICollection_SlotSorvel::UpdateNew() {
 
 void UICollection_SlotSorvel::OnClickInfo() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
-    SendMessage(Call_ChangeAction_Show);
-    _moveReady = _data;
-}
-
-void UICollection_SlotSorvel::OpenViewIfReady() {
-    if (const Ref<SorvelInfo> entry = std::exchange(_moveReady, nullptr))
-        OpenScreen(WindowUIName::Collection_CharacterInfo,
-                   {{Call_CollectionCharacterInfo_SetZovurariData, entry->GetCharacter()}});
+    OpenBehindCurtain(WindowUIName::Collection_CharacterInfo,
+                      {{Call_CollectionCharacterInfo_SetZovurariData, _data->GetCharacter()}});
 }
 
 void UICollection_SlotSorvel::OnClickReward() {

@@ -45,7 +45,6 @@ public:
     void OnClickGetSorvel();
 
 protected:
-    void OnDestroyImpl() override;
     void AddMessageListener() override;
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
@@ -53,10 +52,8 @@ private:
     static constexpr int _maxAwaken = 5;
 
     void UpdateNew();
-    void OpenViewIfReady();
     void Claim(const Ref<Network::Packet_Base>& packet);
 
     Ref<SorvelInfo> _data;
-    Ref<SorvelInfo> _moveReady; // the entry that was tapped, while the curtain closes
     Ref<PendingRequest> _claim = ::New<PendingRequest>();
 };

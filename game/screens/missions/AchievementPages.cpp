@@ -50,34 +50,20 @@ void UIAchievementMission_ListItem::UpdateInfo() {
     TrophyIcon->Sprite = TrophyOf(_info);
 }
 
-void UIAchievementMission_ListItem::AddMessageListener() {
-    MissionRow::AddMessageListener();
-    AddListener(Event_ChangeAction_Showed);
-}
-
-void UIAchievementMission_ListItem::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
-    MissionRow::OnMessage(msgID, sender, data);
-    if (msgID == Event_ChangeAction_Showed && std::exchange(_goto, false)) VisitStage();
-}
-
 String UIAchievementMission_ListItem::GetIconName() const {
     return "Ui_icon_achieve_battle";
 }
 
 void UIAchievementMission_ListItem::OnClickShortcut() {
     const Ref<Data_Stage> stage = _info->UserData->GetStageData(_info->StageID);
-    if (stage && stage->TableData && !std::exchange(_goto, true)) SendMessage(Call_ChangeAction_Show);
-}
-
-void UIAchievementMission_ListItem::VisitStage() {
-    const Ref<Data_Stage> stage = _info->UserData->GetStageData(_info->StageID);
+    if (!stage || !stage->TableData) return;
     const auto world = New<UIStage_List_WorldInfo>();
     world->WorldID = stage->WorldID;
     const List<ScreenMessage> messages = {{Event_StageLobby_Enter, world}};
     // Not every stage has a mission, so the next one's may still be out of reach: then the list shows the way.
     const auto entry = UIStage_List_Item_StageInfo::Describe(_info->UserData, stage);
     if (!entry->DataPreStage || entry->DataPreStage->IsCleared()) messages.AddRange(entry->GetMessagesToOpen());
-    SetScreen(WindowUIName::Stage, messages); // which lifts the curtain
+    SetBehindCurtain(WindowUIName::Stage, messages);
 }
 
 AchievementPageList::AchievementPageList(MissionBook::Kind kind)

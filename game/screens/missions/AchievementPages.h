@@ -29,15 +29,8 @@ public:
     void UpdateInfo() override;
 
 protected:
-    void AddMessageListener() override;
-    void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
     String GetIconName() const override;
     void OnClickShortcut() override;
-
-private:
-    void VisitStage();
-
-    bool _goto = false; // it waits for the curtain to close
 };
 
 /// A list that is built whenever its tab is chosen.

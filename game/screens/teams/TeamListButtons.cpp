@@ -25,8 +25,7 @@ void UITeamCharacterInfoButton::AwakeImpl() {
 
 void UITeamCharacterInfoButton::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Event_Team_SelectCharacter, Event_Team_SelectionPlaceCharacter, Event_Team_UnselectionCharacter,
-                 Event_ChangeAction_Showed});
+    AddListener({Event_Team_SelectCharacter, Event_Team_SelectionPlaceCharacter, Event_Team_UnselectionCharacter});
 }
 
 void UITeamCharacterInfoButton::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -35,10 +34,6 @@ void UITeamCharacterInfoButton::OnMessage(MessageID msgID, const Any& sender, co
     case Event_Team_SelectCharacter: return Follow(data.As<UITeamCharacterListSlot>());
     case Event_Team_SelectionPlaceCharacter:
     case Event_Team_UnselectionCharacter: return Follow(nullptr);
-    case Event_ChangeAction_Showed:
-        if (!std::exchange(_moveReady, false)) break;
-        return OpenScreen(WindowUIName::CharacterInfo, {{Event_CharacterInfo_ZovurariData, _selectionCharacterData},
-                                                        {Event_Team_UnselectionCharacter, _selectionCharacterData}});
     default: break;
     }
 }
@@ -65,6 +60,6 @@ void UITeamCharacterInfoButton::OnClickClose() {
 
 void UITeamCharacterInfoButton::OnClickDetail() {
     SendMessage(Call_Audio_PlayFX, Audio::ui_button);
-    SendMessage(Call_ChangeAction_Show);
-    _moveReady = true;
+    OpenBehindCurtain(WindowUIName::CharacterInfo, {{Event_CharacterInfo_ZovurariData, _selectionCharacterData},
+                                                    {Event_Team_UnselectionCharacter, _selectionCharacterData}});
 }

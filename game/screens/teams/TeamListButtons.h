@@ -49,5 +49,4 @@ private:
 
     Ref<UITeamCharacterListSlot> _target;
     Ref<Data_Character_Zovurari> _selectionCharacterData;
-    bool _moveReady = false; // it waits for the curtain
 };

@@ -23,7 +23,7 @@ using enum MessageID;
 
 void UIWorld_Site::AddMessageListener() {
     UIBase::AddMessageListener();
-    AddListener({Response_Net_Packet, Response_GameEvent_List, Call_Tutorial_EnterSite, Event_ChangeAction_Showed});
+    AddListener({Response_Net_Packet, Response_GameEvent_List, Call_Tutorial_EnterSite});
     Button_Lock->Clicked.Add(this, &UIWorld_Site::OnClickLock);
 }
 
@@ -36,9 +36,6 @@ void UIWorld_Site::OnMessage(MessageID msgID, const Any& sender, const Any& data
     case Response_GameEvent_List: _eventInfo = FindRunningEvent(data, Type_GameEvent::HeartReduce); break;
     case Call_Tutorial_EnterSite:
         if (data.As<int>() == SiteID) EnterStage();
-        break;
-    case Event_ChangeAction_Showed:
-        if (std::exchange(_moveReady, false)) OpenStageList();
         break;
     default: break;
     }
@@ -81,15 +78,10 @@ void UIWorld_Site::SetSearchPercent() {
 }
 
 void UIWorld_Site::EnterStage() {
-    _moveReady = true;
-    SendMessage(Call_ChangeAction_Show);
-}
-
-void UIWorld_Site::OpenStageList() {
     const auto world = New<UIStage_List_WorldInfo>();
     world->WorldID = SiteID;
     world->EventInfo = _eventInfo;
-    OpenScreen(WindowUIName::Stage, {{Event_StageLobby_Enter, world}});
+    OpenBehindCurtain(WindowUIName::Stage, {{Event_StageLobby_Enter, world}});
 }
 
 void UIWorld_Site::OnClickLock() {

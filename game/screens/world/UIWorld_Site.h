@@ -40,12 +40,10 @@ protected:
 
 private:
     bool IsOpen() const;
-    void OpenStageList();
 
     Ref<Table_World> _tableWorld;
     Ref<Data_World> _dataWorld;
     Ref<Network::Game_events> _eventInfo;
-    bool _moveReady = false; // the curtain is closing for this site
 };
 
 class UIWorld_Button_Site : public UIButtonBase {

@@ -1,6 +1,7 @@
 #include "game/ui/curtains/UIChangeAction.h"
 
 #include "engine/anim/Skeleton.h"
+#include "game/core/messages/Msg_DeliveryData.h"
 #include "game/core/scenes/InputEventController.h"
 #include "game/ui/curtains/Curtain.h"
 
@@ -19,14 +20,16 @@ void UIChangeAction::AddMessageListener() {
 void UIChangeAction::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     if (!GetGameObject()->IsActiveInTree()) return; // the scene lies under another
-    if (msgID == Call_ChangeAction_Show) Cover();
+    if (msgID == Call_ChangeAction_Show) Cover(data.As<List<Ref<Msg_DeliveryData>>>());
     if (msgID == Call_ChangeAction_Hide) Uncover();
 }
 
-void UIChangeAction::Cover() {
+void UIChangeAction::Cover(const List<Ref<Msg_DeliveryData>>& change) {
+    if (change && _curtain->IsClosing()) return;
+    _change = change;
     if (_curtain->IsOpen()) return Close();
     if (_curtain->IsClosing()) _uncoverDue = false;
-    SendMessage(Event_ChangeAction_Showed);
+    AnnounceCovered();
 }
 
 void UIChangeAction::Uncover() {
@@ -40,9 +43,15 @@ void UIChangeAction::Close() {
     SendMessageImmediate(Call_InputEvent_Lock);
     _curtain->Close({this, [this] {
                          SendMessageImmediate(Call_InputEvent_Unlock);
-                         SendMessage(Event_ChangeAction_Showed);
+                         AnnounceCovered();
                          if (_uncoverDue) Open();
                      }});
+}
+
+void UIChangeAction::AnnounceCovered() {
+    SendMessage(Event_ChangeAction_Showed);
+    for (const Ref<Msg_DeliveryData>& message : std::exchange(_change, nullptr))
+        SendMessage(message->SendMessageID, message->SendMessageData);
 }
 
 void UIChangeAction::Open() {

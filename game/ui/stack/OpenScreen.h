@@ -22,5 +22,10 @@ void OpenPopup(const String& name, const List<ScreenMessage>& messages = {}, Tim
 /// A window in place of all open screens.
 void SetScreen(const String& name, const List<ScreenMessage>& messages = {}, Timing timing = Timing::NextFrame);
 
+// The same behind the scene's curtain, which the new screen opens with `Call_ChangeAction_Hide`. Whoever asks may be
+// gone by then. Of two such requests at once only one is carried out.
+void OpenBehindCurtain(const String& name, const List<ScreenMessage>& messages);
+void SetBehindCurtain(const String& name, const List<ScreenMessage>& messages);
+
 /// Closes the top screen, window or popup.
 void CloseScreen(Timing timing = Timing::NextFrame);

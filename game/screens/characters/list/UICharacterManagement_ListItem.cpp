@@ -7,23 +7,23 @@
 #include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
+#include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/screens/characters/CharacterMarks.h"
 #include "game/screens/characters/CharacterOrder.h"
-#include "game/screens/characters/info/UICharacterInfo.h"
 #include "game/ui/badges/UICommonContentNotice.h"
+#include "game/ui/stack/OpenScreen.h"
 #include "game/ui/widgets/Pictures.h"
 
 using enum MessageID;
 
 void UICharacterManagement_ListItem::AddMessageListener() {
     UIListItemBase::AddMessageListener();
-    AddListener({Call_ContentNotice_Update, Event_ChangeAction_Showed});
+    AddListener(Call_ContentNotice_Update);
 }
 
 void UICharacterManagement_ListItem::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIListItemBase::OnMessage(msgID, sender, data);
     if (msgID == Call_ContentNotice_Update) UpdateMark();
-    if (msgID == Event_ChangeAction_Showed && _moveReady) UICharacterInfo::Open(std::exchange(_moveReady, nullptr));
 }
 
 void UICharacterManagement_ListItem::OnClickImpl() {
@@ -31,8 +31,7 @@ void UICharacterManagement_ListItem::OnClickImpl() {
     GameAnalyticsManager::Instance()->DesignEvent(GameAnalyticsManager::Event1::Management,
                                                   GameAnalyticsManager::Event2::Choice,
                                                   Format("CharacterID{0}", _zovurariData->ID()));
-    SendMessage(Call_ChangeAction_Show);
-    _moveReady = _zovurariData;
+    OpenBehindCurtain(WindowUIName::CharacterInfo, {{Event_CharacterInfo_ZovurariData, _zovurariData}});
 }
 
 void UICharacterManagement_ListItem::UpdateInfo() {

@@ -44,5 +44,4 @@ private:
     void UpdateMark();
 
     Ref<Data_Character_Zovurari> _zovurariData;
-    Ref<Data_Character_Zovurari> _moveReady; // who was tapped, until the curtain has closed
 };

@@ -96,6 +96,20 @@ TEST_F(CharacterList, PagesThroughTheFavouritesAndDropsOneWhenTheScreenCloses) {
     EXPECT_THAT(Cards(), ElementsAre("Rowan", "Pip"));
 }
 
+TEST_F(CharacterList, OfTwoCardsTappedAtOnceOneOpens) {
+    stage.Open(WindowUIName::CharacterManagement);
+    for (const int framesBetween : {0, 1}) {
+        for (const char* card : {"Slot_2", "Slot_0"}) {
+            FindActive(card)->GetComponent<UICharacterManagement_ListItem>()->OnClick();
+            if (card == std::string("Slot_2")) StepFrames(framesBetween);
+        }
+        stage.Settle();
+        EXPECT_EQ(stage.GetScreens().Count(), 2);
+        EXPECT_EQ(TextOf("Nameplate/Name"), "Tansy");
+        stage.PressBack();
+    }
+}
+
 TEST_F(CharacterList, ANewCharacterIsMarkedUntilItHasBeenSeen) {
     SaveManager::AddStringListItem(SaveManager::Key::NewZovuraris, "1");
     SaveManager::AddStringListItem(SaveManager::Key::ReadyAwakeZovuraris, "4");

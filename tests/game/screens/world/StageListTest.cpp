@@ -48,6 +48,15 @@ TEST_F(WorldMap, AWorldOpensWithItsLevelAndTheEndOfTheOneBefore) {
     EXPECT_TRUE(WasTold("world_3_locked"));
 }
 
+TEST_F(WorldMap, AWorldOpensThoughTheMapIsClosedMeanwhile) {
+    stage.Open(WindowUIName::World);
+    FindActive("Site1/Enter")->GetComponent<Button>()->Click();
+    CloseScreen();
+    stage.Settle();
+    Click({"Slot_0/Button_Enter"});
+    EXPECT_TRUE(IsShown("Portrait/TMP_StageName"));
+}
+
 TEST_F(StageList, OnlyClearedStagesAndTheNextCanBeEntered) {
     ClearStages(user, 1011, 1012);
     stage.Open(WindowUIName::Stage, AboutWorld(1));

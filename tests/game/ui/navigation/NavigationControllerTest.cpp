@@ -166,6 +166,19 @@ TEST_F(Navigation, TheCurtainOpensWhateverHappensWhileItCloses) {
     EXPECT_EQ(Go(Place::World_Tower), "UIShop");
 }
 
+TEST_F(Navigation, AScreenThatIsTappedInTheSameMomentDoesNotOpenToo) {
+    const Callback<void()> navigate(nullptr, [] { Send(Call_Navigation_Goto, Place::SorvelManagement_Info); });
+    const Callback<void()> tap(nullptr, [] { OpenBehindCurtain("UICharacterInfo", {}); });
+    for (const auto& [first, second] : {std::pair(navigate, tap), {tap, navigate}}) {
+        SetScreen("UILobby");
+        Settle();
+        first();
+        second();
+        Settle();
+        EXPECT_EQ(Screens(), "UICharacterManagement UICharacterInfo");
+    }
+}
+
 TEST_F(Navigation, AnItemsPopupCountsAsTheScreenBelow) {
     stage.OpenAsPopup("UICharacterInfo");
     Send(Event_CharacterInfo_ChangedTap, UICharacterInfoTap_Tap::Awaken);
