@@ -91,7 +91,7 @@ void UIGacha_CustomPopup::Confirm() {
     if (_selectionCharacter) return;
     if (!_selectionGroupTable) {
         CloseScreen(); // the character's page
-        return CloseScreen();
+        return SendMessage(Call_UI_Pop);
     }
 
     const auto packet = New<Network::Packet_GachaCustomGroup>(_customGachaID);

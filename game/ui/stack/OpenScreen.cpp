@@ -2,6 +2,7 @@
 
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/ui/stack/UILoader.h"
 
 namespace {
 
@@ -40,5 +41,5 @@ void SetBehindCurtain(const String& name, const List<ScreenMessage>& messages) {
 }
 
 void CloseScreen(Timing timing) {
-    SendTimed(timing, MessageID::Call_UI_Pop);
+    SendTimed(timing, MessageID::Call_UI_Pop, UILoader::GetTopScreen());
 }

@@ -27,5 +27,5 @@ void SetScreen(const String& name, const List<ScreenMessage>& messages = {}, Tim
 void OpenBehindCurtain(const String& name, const List<ScreenMessage>& messages);
 void SetBehindCurtain(const String& name, const List<ScreenMessage>& messages);
 
-/// Closes the top screen, window or popup.
+/// Closes the screen that is now on top, window or popup. Asked for twice at once, it leaves the one below alone.
 void CloseScreen(Timing timing = Timing::NextFrame);

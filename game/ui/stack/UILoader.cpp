@@ -5,6 +5,7 @@
 #include "engine/files/Missing.h"
 #include "engine/files/Resources.h"
 #include "engine/object/Enum.h"
+#include "engine/scene/Scenes.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/bus/MessageManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
@@ -72,6 +73,12 @@ bool UILoader::CheckWindow(const String& windowName) {
     return false;
 }
 
+String UILoader::GetTopScreen() {
+    for (const Ref<UILoader>& loader : Scenes::FindComponents<UILoader>())
+        if (!loader->_windowList.IsEmpty()) return loader->_windowList.Last()->GetName();
+    return nullptr;
+}
+
 void UILoader::AwakeImpl() {
     MessageListener::AwakeImpl();
     if (ScreenFx) _curtain = New<Curtain>(ScreenFx);
@@ -106,7 +113,7 @@ void UILoader::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     case Call_UI_Set:
     case Call_UI_Push:
     case Call_UI_Push_Popup: return Open(msgID, data.ToString());
-    case Call_UI_Pop: return PopTop();
+    case Call_UI_Pop: return PopTop(data.As<String>());
     case Call_BackKey_Back: return PopWindow(data.ToString());
     case Call_UI_MessageAfterPush:
         if (const auto delivery = data.As<Msg_DeliveryData>()) _deliveryQueue.Add(delivery);
@@ -252,9 +259,10 @@ void UILoader::ShowWindow(const Ref<GameObject>& window, bool popWindow, bool sh
 
 // Closing
 
-void UILoader::PopTop() {
+void UILoader::PopTop(const String& expected) {
     if (!_windowList.Contains(_currentWindow)) return; // there is none, or it is closing already
     const String name = _currentWindow->GetName();
+    if (!expected.IsEmpty() && expected != name) return;
     Announce(MessageID::Call_BackKey_Unregister, name);
     PopWindow(name);
 }

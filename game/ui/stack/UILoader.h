@@ -31,6 +31,9 @@ public:
     /// Whether there is such a screen. A miss is logged.
     static bool CheckWindow(const String& windowName);
 
+    /// The object's name of the topmost open screen in view, or none.
+    static String GetTopScreen();
+
 protected:
     void AwakeImpl() override;
     void OnDestroyImpl() override;
@@ -53,7 +56,7 @@ private:
     void CoverWindow(const Ref<GameObject>& window, bool byPopup);
     void ShowWindow(const Ref<GameObject>& window, bool popWindow, bool showForce);
 
-    void PopTop();
+    void PopTop(const String& expected);
     void PopWindow(const String& checkName);
     void HideAndDestory_CurrentWindow(const Ref<GameObject>& window);
     void RevealBelow(const Ref<GameObject>& closed, bool popup);

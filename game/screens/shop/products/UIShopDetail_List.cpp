@@ -131,6 +131,6 @@ void UIShopDetail_List_Item::UpdateInfo() {
 
 void UIShop_Lack_Popup_Button::OnClickImpl() {
     CloseScreen();
-    CloseScreen();
+    SendMessage(Call_UI_Pop); // the product below
     SendMessage(Event_Shop_Click_ShopTap, UIShopWindow_Shop::ShopTab::Expendable);
 }

@@ -164,6 +164,18 @@ TEST_F(WindowStack, OverlappingChangesCloseTheRightScreenAndCoverNoneForGood) {
     EXPECT_EQ(Screens(), "(UIA) UIB");
 }
 
+TEST_F(WindowStack, AScreenThatIsClosedTwiceAtOnceLeavesTheOneBelowAlone) {
+    stage.Open("UIA");
+    stage.Open("UIB");
+    for (const auto open : {&ScreenStage::Open, &ScreenStage::OpenAsPopup}) {
+        (stage.*open)("UIC", {});
+        CloseScreen();
+        CloseScreen();
+        stage.Settle();
+        EXPECT_EQ(Screens(), "(UIA) UIB");
+    }
+}
+
 TEST_F(WindowStack, WhileTimeStandsStillScreensOpenButCoverNothing) {
     stage.Open("UIA");
     Time::SetScale(0);
