@@ -300,6 +300,18 @@ TEST_F(GuildScreens, ASearchTakesNamesOfTwoToEightCharactersOrTheChosenTerms) {
                 testing::ElementsAre(Any(false), Any(70)));
 }
 
+TEST_F(GuildScreens, TheBackKeyLeavesTheResultsBeforeTheScreen) {
+    OpenWindow(std::nullopt);
+    Click({"ConditionSearchButton"});
+    Emitted<GuildPacket_GuildSearchCondition>().Last()->Response->Guilds = {New<SearchGuildInfo>()};
+    End<GuildPacket_GuildSearchCondition>();
+    EXPECT_TRUE(IsShown("SearchWindow"));
+    stage.PressBack();
+    EXPECT_TRUE(IsShown("UnJoindWindow"));
+    stage.PressBack();
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
+}
+
 TEST_F(GuildScreens, AnApplicationIsCheckedOnTheDevice) {
     stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, "g1"}});
     Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild =
