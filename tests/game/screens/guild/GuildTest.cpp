@@ -312,6 +312,28 @@ TEST_F(GuildScreens, TheBackKeyLeavesTheResultsBeforeTheScreen) {
     EXPECT_EQ(stage.GetScreens().Count(), 1);
 }
 
+TEST_F(GuildScreens, AnOverdueAnswerAboutAnotherGuildIsNotShownAndMakesWayForTheRightOne) {
+    const auto openAnother = [&](const String& id) {
+        stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, id}});
+        return Emitted<GuildPacket_GuildInfo>().Last();
+    };
+    const auto overdue = openAnother("g0");
+    overdue->Response->Guild = GuildSketch{.owner = "Ash", .members = {"Ash"}}.ToInfo(user);
+    stage.PressBack();
+    const auto dropped = openAnother("g1");
+    Send(Response_Net_Error, dropped);
+    Send(Response_Net_Guild, overdue);
+    stage.Settle();
+    EXPECT_FALSE(IsShown("MainWindow"));
+
+    const auto repeated = Emitted<GuildPacket_GuildInfo>().Last();
+    EXPECT_NE(repeated, dropped);
+    EXPECT_EQ(repeated->RequestObjects[0], Any("g1"));
+    repeated->Response->Guild = overdue->Response->Guild;
+    End<GuildPacket_GuildInfo>();
+    EXPECT_TRUE(IsShown("MainWindow"));
+}
+
 TEST_F(GuildScreens, AnApplicationIsCheckedOnTheDevice) {
     stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, "g1"}});
     Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild =
