@@ -425,6 +425,27 @@ TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
     EXPECT_TRUE(Emitted<GuildPacket_Chat>().IsEmpty());
 }
 
+TEST_F(GuildScreens, AFloodOfChatPushesOutTheOldestLines) {
+    OpenWindow(GuildSketch());
+    const auto tell = [](const String& words) {
+        const auto entry = New<GuildHistoryInfo>();
+        entry->action = "chat";
+        entry->message = words;
+        return entry;
+    };
+    List<Ref<GuildHistoryInfo>> entries;
+    for (int i = 0; i < 400; ++i) entries.Add(tell(FormatValue(i)));
+    Send(Event_Net_UpdateGuildHistories, entries);
+    StepFrames(2);
+    const Ref<GameObject> rows = FindActive("HistoryList/Content");
+    EXPECT_EQ(rows->GetChildCount(), 400) << "the server's log is shown whole";
+    const List<Ref<GameObject>> before = rows->GetChildren();
+    for (int i = 0; i < 3; ++i) Send(Event_Net_UpdateGuildHistory, tell("new"));
+    StepFrames(2);
+    EXPECT_EQ(rows->GetChildCount(), 400);
+    EXPECT_TRUE(!before[2] && before[3]);
+}
+
 TEST_F(GuildScreens, AMissionsRewardIsShownOnceAlsoAfterARefusal) {
     user->GetAchievementInfo(1)->daily = 7;
     OpenWindow(GuildSketch());
