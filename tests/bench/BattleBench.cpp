@@ -122,6 +122,8 @@ void RepeatedBattles(benchmark::State& state) {
     game.server.ChangeNewPlayers(R"({"heart": 5000})");
     game.PlayToLobby();
     FillSoundPool();
+    const Template conditionIcon = Template::Load("UI/Battle/ConditionIcon");
+    Instantiate(conditionIcon)->Destroy(); // else its pictures come in whichever battle has the first condition, and stay
     UIStateInfoManager::SetInfo(UIStateInfoManager::Key::StageAutoNextPlay, true);
     StartStage(game, FirstStage);
 
