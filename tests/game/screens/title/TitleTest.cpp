@@ -115,10 +115,15 @@ TEST_F(Road, NoServerIsChosenForAPlayerWhoSeesTheList) {
         StepSeconds(1.1f);
         EXPECT_EQ(HasLeftTheLogo(), isChosen) << y;
     }
+}
 
-    FindActive("ServerList")->GetTransform()->SetLocalPosition({});
-    TakePicture("logo-server-list");
+TEST_F(Road, ThePlayerChoosesWhereTheConfiguredServerIsNotInTheList) {
+    Start();
+    ASSERT_TRUE(StepUntil([] { return IsShown("UILogo"); }));
     ServerMgr::OnSelectGameName("None of them");
+    WaitFor("ContentParent/URL");
+    StepSeconds(1.1f);
+    TakePicture("logo-server-list");
     TapAt(MiddleOf("ContentParent/URL"));
     WaitFor("StartButton");
     EXPECT_EQ(ServerMgr::GetServerName(), "Lantern");
