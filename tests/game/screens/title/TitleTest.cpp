@@ -13,6 +13,7 @@
 #include "game/core/scenes/SceneName.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/ServerMgr.h"
+#include "game/net/packets/MailPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/UserController.h"
@@ -128,6 +129,20 @@ TEST_F(Road, ThePlayerChoosesWhereTheConfiguredServerIsNotInTheList) {
     WaitFor("StartButton");
     EXPECT_EQ(ServerMgr::GetServerName(), "Lantern");
     EXPECT_EQ(bus.Last(Event_Net_SetLobbyServerURL).As<String>(), server.GetUrl());
+}
+
+TEST_F(Road, ALoginThatEndedCostsThePlayerNoScenery) {
+    PlayToLobby();
+    SaveManager::SetInt(SaveManager::Key::Lobby_Image, 2);
+    server.InjectFault("/notices", {.kind = Fault::Code, .status = Network::ErrorCode::kUnauthorized});
+    ExpectError("[RES] Error");
+    ExpectError("PopupError");
+    MessageManager::SendMessage(Request_Net_Packet, New<Network::Packet_Notices>());
+    WaitFor("UIPopDialog_Error/OKButton");
+
+    PlayToLobby();
+    EXPECT_TRUE(IsShown("LobbyBackground_02"));
+    EXPECT_FALSE(IsShown("LobbyBackground_01"));
 }
 
 TEST_F(Road, ShowsEachBulletinOnceInARun) {
