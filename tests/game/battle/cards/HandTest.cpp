@@ -466,6 +466,10 @@ TEST(HandOfTheDream, IsDealtAsScripted) {
     Send(Call_Tutorial_CardIssue);
     battle.PlayUntil(Event_Battle_EndedCardIssue);
     EXPECT_EQ(ReadHand(), "a1 B1 c2 D1 A1 b1 c1 C1");
+
+    Send(Event_Battle_FullAwakenPoint, battle.Ally(0));
+    Send(Call_Tutorial_ReadyAwakeCard);
+    EXPECT_EQ(ReadHand(), "a1 a! c2 D1 A1 b1 c1 C1");
 }
 
 TEST(HandOfAnUnknownStrategy, PlaysAllTheSame) {
