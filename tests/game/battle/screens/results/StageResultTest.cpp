@@ -450,6 +450,21 @@ TEST_F(StageResults, AStoppedRunIsSummedUp) {
     EXPECT_EQ(bus.Count(Request_Net_Packet), 1);
 }
 
+TEST_F(StageResults, ASummaryClosedByBothItsButtonsLeavesTheResult) {
+    for (const int gap : {0, 1}) {
+        StartRun();
+        Win();
+        Press("CloseButton");
+        for (const auto& button : stage.GetScreens().Last()->GetComponentsInChildren<UIButtonBase>()) {
+            button->OnClick();
+            StepFrames(gap);
+        }
+        stage.Settle();
+        EXPECT_FALSE(IsShown("CountValue"));
+        EXPECT_TRUE(IsShown("Next"));
+    }
+}
+
 TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
     const auto switchOff = [] { RepeatRun::SetEnding(RepeatRun::Ending::Stop); };
     const auto lose = [this] { Finish(false, AnswerOf(user, WorldStage)); };
