@@ -6,6 +6,7 @@
 #include "game/battle/flow/BattleStateMgr.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/battle/messages/ResultMessages.h"
+#include "game/battle/screens/results/UIBattleResultAutoNextPlay.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
@@ -214,8 +215,7 @@ void BattleStageScene::ReturnTo(const Ref<Data_Stage>& stage) {
 void BattleStageScene::LoadLobby() {
     _leaving = true;
     _result = true; // the fight may go on while the curtain closes
-    State::Remove(State::Key::StageAutoNextPlayReward);
-    State::Remove(State::Key::StageAutoNextPlayRewardShow);
+    RepeatRun::End();
     State::Remove(State::Key::StageAutoNextPlayLevelUp);
     SendMessage(Call_Scene_Load, SceneName::LobbyScene);
 }

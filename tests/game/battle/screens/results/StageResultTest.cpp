@@ -480,6 +480,7 @@ TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
         {[&] { switchOff(), Win(); }, nullptr},
         {[&] { Win(), switchOff(), Win(); }, "ui_autorepeat_result_reason2"},
         {[&] { lose(); }, nullptr},
+        {[&] { UIStateInfoManager::SetInfo(Key::StageRequests, List<int>{1015}), lose(); }, nullptr},
         {[&] { Win(), lose(); }, "ui_autorepeat_result_reason2"},
         {[&] { Win(), refuseStart(); }, "ui_autorepeat_result_reason2"},
         {[&] { user->SetHeartInfo(5, 100), Win(); }, "ui_autorepeat_result_reason1"},
@@ -491,7 +492,7 @@ TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
         stage.Settle();
         EXPECT_EQ(IsShown("Notice") ? TextOf("Notice") : "",
                   each.notice ? TextManager::GetText(each.notice).Str() : "");
-        EXPECT_FALSE(IsShown("Countdown") || RepeatRun::IsOn() || RepeatRun::GetTotals());
+        EXPECT_FALSE(IsShown("Countdown") || RepeatRun::IsOn() || RepeatRun::GetTotals() || RepeatRun::GetQueue());
     }
 }
 
