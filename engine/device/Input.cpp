@@ -8,8 +8,11 @@ namespace {
 
 using Kind = InputEvent::Kind;
 
+constexpr int RestFrames = 3;
+
 struct {
     std::vector<InputEvent> waiting;
+    int restFrames = 0;
     std::vector<InputEvent> events;
     std::optional<int> pointerFinger; // while the pointer is held
     Vector2 pointerPosition;
@@ -96,6 +99,13 @@ void Take(InputEvent event) {
     Publish(std::move(event));
 }
 
+void TakeWaiting() {
+    std::vector<InputEvent> events = std::exchange(state.waiting, {}); // taking one may post others
+    auto next = events.begin();
+    while (next != events.end() && !Holds(state.events, Kind::PointerUp)) Take(std::move(*next++));
+    state.waiting.insert(state.waiting.begin(), std::make_move_iterator(next), std::make_move_iterator(events.end()));
+}
+
 bool IsFreshKeyPress(const InputEvent& event) {
     return event.kind == Kind::KeyDown && !event.repeat;
 }
@@ -108,6 +118,14 @@ void Input::Post(const InputEvent& event) {
 
 bool Input::IsWaiting(Kind kind) {
     return Holds(state.waiting, kind);
+}
+
+std::span<InputEvent> Input::ViewWaiting() {
+    return state.waiting;
+}
+
+void Input::Rest() {
+    state.restFrames = RestFrames;
 }
 
 std::span<const InputEvent> Input::ViewEvents() {
@@ -171,7 +189,8 @@ void Input::BeginFrame() {
     state.events.clear();
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
     for (Touch& touch : state.touches) touch.phase = TouchPhase::Resting;
-    for (InputEvent& event : std::exchange(state.waiting, {})) Take(std::move(event));
+    if (state.restFrames > 0) --state.restFrames;
+    else TakeWaiting();
 }
 
 void Input::Reset() {

@@ -18,13 +18,23 @@ struct Touch {
 /// start of a frame; all answers then hold for the whole frame, whatever the widgets make of them.
 ///
 /// "The pointer" is the mouse, or the finger that came down while nothing was held.
+///
+/// The player does one thing at a time: a frame takes no more than one release of the pointer, and what comes behind it
+/// keeps its place in the queue.
 class Input {
 public:
-    /// Counts from the next frame on.
+    /// Counts from the next frame on, or when its turn comes.
     static void Post(const InputEvent& event);
 
     /// Whether an event of this kind has been posted and not yet taken.
     static bool IsWaiting(InputEvent::Kind kind);
+
+    /// The events that have been posted and not yet taken, in their order.
+    static std::span<InputEvent> ViewWaiting();
+
+    /// Takes nothing for the next frames. To be called when the player has brought something about: that goes by
+    /// messages, which take some frames to arrive, and until then the next tap would still meet the old screen.
+    static void Rest();
 
     /// This frame's events in their order, without those of further fingers. Every `PointerDown` is followed by
     /// exactly one `PointerUp`, which is a cancelled one when the focus is lost or the application is paused.

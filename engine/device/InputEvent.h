@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/math/Geometry.h"
+#include "engine/object/Ref.h"
 #include "engine/object/String.h"
 
 /// Files store keys by these names. `Escape` is also a phone's back key.
@@ -43,6 +44,7 @@ struct InputEvent {
     int finger = Mouse;     // a finger has a number from 0 up
     bool cancelled = false; // a release that the player did not make
     Vector2 wheel;          // in notches: y away from the player, x to the right
+    Ref<Object> target;     // of a press that has to wait: the widget that was there when it came
 
     KeyCode key = KeyCode::None;
     bool repeat = false; // the key was held already

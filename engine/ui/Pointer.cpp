@@ -5,6 +5,7 @@
 #include "engine/device/Input.h"
 #include "engine/draw/Renderer.h"
 #include "engine/object/Log.h"
+#include "engine/task/Time.h"
 
 namespace {
 
@@ -28,6 +29,10 @@ struct {
     Handlers clickable;
     Handlers dragging;
     bool dragTaken = false; // it is not offered again when its handlers go
+
+    Ref<PointerHandler> lastClicked;
+    Vector2 lastClickPosition;
+    double lastClickTime = 0;
 
     std::deque<OwedEnd> owed;
     bool inHandler = false;
@@ -102,6 +107,29 @@ Ref<GameObject> FrontAt(Vector2 position) {
     return hits.IsEmpty() ? nullptr : hits.First();
 }
 
+Ref<PointerHandler> FindWidgetAt(Vector2 position) {
+    for (const Ref<PointerHandler>& handler : HandlersFrom(FrontAt(position)))
+        if (handler->IsRunning()) return handler;
+    return nullptr;
+}
+
+/// What has only moved leaves its place to the next, as a card in a hand does.
+bool IsOutOfReach(const Ref<PointerHandler>& widget, Vector2 position) {
+    if (!widget || !widget->IsRunning()) return true;
+    const List<Ref<GameObject>> hits = Pointer::Raycast(position);
+    return hits.FindIndex([&](const Ref<GameObject>& hit) { return hit->IsWithin(widget->GetGameObject()); }) > 0;
+}
+
+bool IsSecondTap(Vector2 position) {
+    return state.lastClicked.Identity() && (position - state.lastClickPosition).Length() < Pointer::DoubleTapDistance &&
+           Time::GetNow(Clock::Real) - state.lastClickTime < Pointer::DoubleTapSeconds;
+}
+
+bool ComesTooLate(const InputEvent& press) {
+    return (press.target.Identity() && IsOutOfReach(press.target.As<PointerHandler>(), press.position)) ||
+           (IsSecondTap(press.position) && IsOutOfReach(state.lastClicked, press.position));
+}
+
 void Press(Vector2 position) {
     state.held = true;
     state.dragTaken = false;
@@ -134,6 +162,14 @@ void Move(Vector2 position) {
     Send(state.dragging, &PointerHandler::OnDrag, state.press);
 }
 
+void Click() {
+    state.lastClicked = state.clickable.front();
+    state.lastClickPosition = state.press.position;
+    state.lastClickTime = Time::GetNow(Clock::Real);
+    Input::Rest();
+    Send(state.clickable, &PointerHandler::OnPointerClick, state.press);
+}
+
 void Release(Vector2 position, bool cancelled) {
     Move(position);
     if (!state.held) return;
@@ -142,7 +178,7 @@ void Release(Vector2 position, bool cancelled) {
 
     EndPress(cancelled);
     SettleOwedEnds();
-    if (!cancelled && state.enabled) Send(state.clickable, &PointerHandler::OnPointerClick, state.press);
+    if (!cancelled && state.enabled && !state.clickable.empty()) Click();
 }
 
 void Turn(Vector2 position, Vector2 wheel) {
@@ -152,7 +188,9 @@ void Turn(Vector2 position, Vector2 wheel) {
 
 void Take(const InputEvent& event) {
     switch (event.kind) {
-    case InputEvent::Kind::PointerDown: return Press(event.position);
+    case InputEvent::Kind::PointerDown:
+        if (!ComesTooLate(event)) Press(event.position);
+        return;
     case InputEvent::Kind::PointerMove: return Move(event.position);
     case InputEvent::Kind::PointerUp: return Release(event.position, event.cancelled);
     case InputEvent::Kind::Wheel: return Turn(event.position, event.wheel);
@@ -187,6 +225,9 @@ void Pointer::RemovePressListener(const PressListener& listener) {
 
 void Pointer::Update() {
     CancelUnlessHeld();
+    for (InputEvent& event : Input::ViewWaiting())
+        if (event.kind == InputEvent::Kind::PointerDown && !event.target.Identity())
+            event.target = FindWidgetAt(event.position);
     for (const InputEvent& event : Input::ViewEvents()) {
         if (state.enabled) Take(event);
         CancelUnlessHeld();

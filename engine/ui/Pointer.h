@@ -4,12 +4,20 @@
 #include "engine/ui/PointerHandler.h"
 
 /// Turns the pointer's events into presses, clicks and drags of widgets.
+///
+/// It takes one click at a time: after each, `Input` rests until that has taken effect. A press is void, up to its
+/// release, if the widget that it was meant for has gone by then or lies under something else. That holds for one that
+/// had to wait, and for the second tap of a double tap.
 class Pointer {
 public:
     using PressListener = Callback<void(const PointerEvent&)>;
 
     /// The screen pixels that a press may wander before it becomes a drag.
     static constexpr float DragThreshold = 10;
+
+    /// A press that follows a click so soon and so near, in screen pixels, is meant for the same widget.
+    static constexpr float DoubleTapSeconds = 0.3f;
+    static constexpr float DoubleTapDistance = 40;
 
     /// The one switch for all widgets; the last call counts. `Input` goes on regardless. A press that is held when it
     /// goes off is cancelled by the start of the next frame, even if it is on again by then.

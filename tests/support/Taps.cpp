@@ -62,7 +62,8 @@ Vector2 Reach(const String& path) {
 
 void Send(const InputEvent& event) {
     Input::Post(event);
-    StepFrames();
+    do StepFrames();
+    while (!Input::ViewWaiting().empty());
 }
 
 } // namespace
@@ -89,6 +90,11 @@ void Tap(const String& path) {
 void TapAt(Vector2 screenPosition) {
     PressAt(screenPosition);
     ReleasePointer();
+}
+
+void PostTap(Vector2 screenPosition) {
+    for (const Kind kind : {Kind::PointerDown, Kind::PointerUp})
+        Input::Post({.kind = kind, .position = screenPosition});
 }
 
 void PressOn(const String& path) {

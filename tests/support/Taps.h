@@ -17,6 +17,9 @@ Vector2 MiddleOf(const String& path);
 void Tap(const String& path);
 void TapAt(Vector2 screenPosition);
 
+/// Steps no frame, so that what is posted next comes in the same one.
+void PostTap(Vector2 screenPosition);
+
 void PressOn(const String& path);
 void PressAt(Vector2 screenPosition);
 

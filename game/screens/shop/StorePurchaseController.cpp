@@ -22,6 +22,9 @@ namespace {
 
 constexpr float CalmSeconds = 0.3f;
 
+/// A store that is silent for longer holds up no other purchase.
+constexpr float PatienceSeconds = 60;
+
 Ref<Table_Shop> Find(const String& productID) {
     return productID.IsEmpty() ? nullptr : Table_Manager::Instance()->GetData(&Table_Shop::product_id, productID);
 }
@@ -50,7 +53,7 @@ Task UntilNothingMoves() {
 
 void StorePurchaseController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Request_Shop_Commodity, Event_UI_Show, Call_Scene_Load, Event_Login_SyncEnd});
+    AddListener({Request_Shop_Commodity, Event_UI_Show, Call_Scene_Load, Call_Popup_HideAllPopup, Event_Login_SyncEnd});
 }
 
 void StorePurchaseController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -68,14 +71,17 @@ void StorePurchaseController::OnMessage(MessageID msgID, const Any& sender, cons
     }
     _screen = msgID == Event_UI_Show ? data.As<String>() : nullptr;
     _awaitedProduct = nullptr;
+    if (msgID == Event_UI_Show) return;
+    for (const String& text : std::exchange(_unreadSales, {})) Start(TellAgain(text));
 }
 
 void StorePurchaseController::Pay(const String& productID) {
     if (!Device::IsMobile()) return ShowToast(TextManager::GetText("shop_no_store"));
-    if (_openPayments.Contains(productID) || _unfinishedOrders.Contains(productID))
+    if (!Time::HasReached(_answerDueUntil, Clock::Real) || _openPayments.Contains(productID))
         return ShowToast(TextManager::GetText("nimbla_pay_open"));
     _openPayments.Add(productID);
-    _awaitedProduct = productID;
+    _latestProduct = _awaitedProduct = productID;
+    _answerDueUntil = Time::GetNow(Clock::Real) + PatienceSeconds;
 
     constexpr int GoodsType = 1;
     SDKPayManager::instance()->SDKPurchaseProduct(productID, ServerMgr::GetServerId(),
@@ -84,61 +90,34 @@ void StorePurchaseController::Pay(const String& productID) {
 }
 
 void StorePurchaseController::OnAnswer(bool success, int code, const String& message, const String& orderID,
-                                       const String& namedID) {
-    const String productID = namedID.IsEmpty() && _openPayments.Count() == 1 ? _openPayments.First() : namedID;
-    if (success) return OnSale(orderID, productID);
-    if (IsUnfinished(code)) {
-        if (code == int(PayBuyProductError::PayProcessing)) OnProcessing(productID);
-        else if (!productID.IsEmpty()) KeepUnfinished(productID);
-        return ShowToast(TextManager::GetText("nimbla_pay_open"));
-    }
-    _unfinishedOrders.Remove(productID);
-    EndPayment(productID);
-    if (!IsCancelled(code)) ShowToast(TextManager::GetText("nimbla_pay_failed"));
-}
-
-/// The oldest payment goes on. One that came after it has been turned away for its sake.
-void StorePurchaseController::OnProcessing(const String& productID) {
-    if (_openPayments.IndexOf(productID) != 0 || !_unfinishedOrders.IsEmpty()) EndPayment(productID);
+                                       const String& productID) {
+    if (IsUnfinished(code)) ShowToast(TextManager::GetText("nimbla_pay_open"));
+    OnLateAnswer(success, code, message, orderID, productID.IsEmpty() ? _latestProduct : productID);
 }
 
 void StorePurchaseController::OnLateAnswer(bool success, int code, const String& message, const String& orderID,
                                            const String& productID) {
-    if (success) return OnSale(orderID, productID);
-    if (productID.IsEmpty()) return;
-    if (IsUnfinished(code)) return KeepUnfinished(productID);
-    if (_unfinishedOrders.Remove(productID) && !IsCancelled(code)) ShowToast(TextManager::GetText("nimbla_pay_failed"));
-}
-
-void StorePurchaseController::OnSale(const String& orderID, const String& productID) {
-    if (_announcedOrders.Contains(orderID)) return;
-    if (!orderID.IsEmpty()) _announcedOrders.Add(orderID);
-    KeepUnfinished(productID);
+    if (_soldOrders.Contains(orderID)) return;
+    if (productID == _latestProduct) _answerDueUntil = 0;
+    if (!success && !IsUnfinished(code)) {
+        if (_openPayments.Remove(productID) && !IsCancelled(code)) ShowToast(TextManager::GetText("nimbla_pay_failed"));
+        return;
+    }
+    if (!_openPayments.Contains(productID)) _openPayments.Add(productID);
+    if (!success) return;
+    if (!orderID.IsEmpty()) _soldOrders.Add(orderID);
     Start(Announce(productID));
-}
-
-void StorePurchaseController::EndPayment(const String& productID) {
-    _openPayments.Remove(productID);
-    if (productID.IsEmpty()) ++_namelessEnds;
-    if (_namelessEnds < _openPayments.Count()) return;
-    _openPayments.Clear();
-    _namelessEnds = 0;
-}
-
-void StorePurchaseController::KeepUnfinished(const String& productID) {
-    EndPayment(productID);
-    if (!_unfinishedOrders.Contains(productID)) _unfinishedOrders.Add(productID);
 }
 
 Task StorePurchaseController::Announce(String productID) {
     co_await UntilNothingMoves();
-    _unfinishedOrders.Remove(productID);
+    _openPayments.Remove(productID);
     const Ref<Table_Shop> product = Find(productID);
     const bool isAwaited = product && _awaitedProduct == productID;
     SendMessageImmediate(Response_Shop_Commodity, productID); // its popup closes before the result opens
     if (!isAwaited) {
         const String name = product ? TextManager::GetText(product->name) + "\n" : "";
-        ShowOKDialog(name + TextManager::GetText("ui_shop_purchase_succeed"), nullptr, Timing::AtOnce);
+        Tell(name + TextManager::GetText("ui_shop_purchase_succeed"));
         SendMessage(Call_Net_PurchaseInfoUpdate);
         co_return;
     }
@@ -146,6 +125,16 @@ Task StorePurchaseController::Announce(String productID) {
     const bool isInShop = _screen == WindowUIName::ShopDetail;
     OpenScreen(WindowUIName::ShopResultPopup,
                {{isInShop ? Event_Shop_Result : Event_Shop_Result_First, product->id}, {Call_Net_PurchaseInfoUpdate}});
+}
+
+void StorePurchaseController::Tell(const String& text) {
+    _unreadSales.Add(text);
+    ShowOKDialog(text, {this, [this, text] { _unreadSales.Remove(text); }}, Timing::AtOnce);
+}
+
+Task StorePurchaseController::TellAgain(String text) {
+    co_await UntilNothingMoves();
+    Tell(text);
 }
 
 void UIShop_Button_Commodity::SendCommodity(int id) {

@@ -10,8 +10,8 @@
 /// by then, and not by the screen that has asked for it.
 ///
 /// Nothing is paid twice: a product is not asked for again before the store has turned it down or its sale has been
-/// announced. A refusal may name no product, and reach the latest caller for an earlier one. While several payments are
-/// open, it frees none of them, until as many have ended in that way as are left.
+/// announced. The store need not name the product in its answer, and then means the latest. So it is asked for nothing
+/// else until it has answered, or been silent for a minute.
 class StorePurchaseController : public MessageListener {
 protected:
     void AddMessageListener() override;
@@ -19,23 +19,22 @@ protected:
 
 private:
     void Pay(const String& productID);
-    void OnAnswer(bool success, int code, const String& message, const String& orderID, const String& namedID);
+    void OnAnswer(bool success, int code, const String& message, const String& orderID, const String& productID);
     /// To an order that is finished after its call, perhaps one of an earlier run.
     void OnLateAnswer(bool success, int code, const String& message, const String& orderID, const String& productID);
-    void OnProcessing(const String& productID);
-    void OnSale(const String& orderID, const String& productID);
-    void EndPayment(const String& productID);
-    void KeepUnfinished(const String& productID);
     Task Announce(String productID);
+    void Tell(const String& text);
+    Task TellAgain(String text);
 
-    // By the ids of their products.
-    List<String> _openPayments;     // not yet answered, the oldest first
-    List<String> _unfinishedOrders; // answered, but the store has yet to finish them, or the player to hear of the sale
+    // By the ids of their products: the store has yet to end them, or the player to hear of the sale.
+    List<String> _openPayments;
 
-    int _namelessEnds = 0;         // of open payments
-    List<String> _announcedOrders; // the store may repeat itself
-    String _awaitedProduct;        // the buyer has stayed where it is sold
-    String _screen;                // the one in front
+    String _latestProduct;      // of those that the store has been asked for
+    double _answerDueUntil = 0; // by the real clock
+    List<String> _soldOrders;   // the store may repeat itself
+    List<String> _unreadSales;  // the texts of the open dialogs
+    String _awaitedProduct;     // the buyer has stayed where it is sold
+    String _screen;             // the one in front
 };
 
 /// For a control that buys a product by its id in `Table_Shop`.

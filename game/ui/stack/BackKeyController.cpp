@@ -138,6 +138,7 @@ void BackKeyController::LeaveScene() {
 }
 
 void BackKeyController::PopBack() {
+    Input::Rest();
     if (_megaMenuShowed) return SendMessage(Call_MegaMenu_Hide);
     if (_tutorial) return QuitOrCloseDialog();
     if (_currentWindowUIName == Name::PvPBattle_Result_Success && UIStateInfoManager::ContainsKey(Key::PvP_Quick))

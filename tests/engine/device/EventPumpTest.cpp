@@ -27,11 +27,13 @@ TEST_F(Pump, TheLeftButtonAndFingersArriveInScreenPixelsAndOnlyOnce) {
     Step({{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_RIGHT}},
           {.button = {.type = SDL_MOUSEBUTTONDOWN, .which = SDL_TOUCH_MOUSEID, .button = SDL_BUTTON_LEFT}},
           {.tfinger = {.type = SDL_FINGERDOWN, .fingerId = 7, .x = 0.5f, .y = 0.25f}},
-          {.tfinger = {.type = SDL_FINGERUP, .fingerId = 7}},
-          {.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 100, .y = 20}}});
-    ASSERT_EQ(Input::ViewEvents().size(), 3u);
+          {.tfinger = {.type = SDL_FINGERUP, .fingerId = 7}}});
+    ASSERT_EQ(Input::ViewEvents().size(), 2u);
     EXPECT_EQ(Input::ViewEvents()[0].position, (Vector2{320, 270}));
-    EXPECT_EQ(Input::ViewEvents()[2].position, (Vector2{50, 350}));
+
+    Step({{.button = {.type = SDL_MOUSEBUTTONDOWN, .button = SDL_BUTTON_LEFT, .x = 100, .y = 20}}});
+    ASSERT_EQ(Input::ViewEvents().size(), 1u);
+    EXPECT_EQ(Input::ViewEvents()[0].position, (Vector2{50, 350}));
 }
 
 TEST_F(Pump, KeysArriveUnderTheirNames) {

@@ -39,8 +39,8 @@ TEST(Input, EdgesLastOneFrameAndATapWithinAFrameHasBoth) {
     Step();
     EXPECT_TRUE(!Input::PointerWentDown() && Input::IsPointerHeld());
 
-    EXPECT_EQ(Step({{PointerUp, {11}}, {PointerDown, {12}}, {PointerUp, {13, 5}}}),
-              "PointerUp@11 PointerDown@12 PointerUp@13");
+    EXPECT_EQ(Step({{PointerUp, {11}}, {PointerDown, {12}}, {PointerUp, {13, 5}}, {KeyDown}}), "PointerUp@11");
+    EXPECT_EQ(Step(), "PointerDown@12 PointerUp@13") << "a frame takes one release";
     EXPECT_TRUE(Input::PointerWentDown() && Input::PointerWentUp() && !Input::IsPointerHeld());
     Step();
     EXPECT_EQ(Input::GetPointerPosition(), (Vector2{13, 5}));
@@ -54,12 +54,20 @@ TEST(Input, EveryPressGetsExactlyOneRelease) {
     EXPECT_EQ(Step({{FocusGained}, {PointerUp, {5}}, {.kind = KeyUp, .key = KeyCode::A}}), "FocusGained");
 }
 
+TEST(Input, RestsForSomeFramesAndThenGoesOnInTheSameOrder) {
+    Input::Rest();
+    EXPECT_EQ(Step({{PointerDown, {1}}, {.kind = KeyDown, .key = KeyCode::Escape}}), "");
+    EXPECT_EQ(Step({{FocusLost}}), "");
+    EXPECT_EQ(Step(), "");
+    EXPECT_EQ(Step(), "PointerDown@1 KeyDown PointerUp@1! KeyUp FocusLost");
+}
+
 TEST(Input, OnlyTheFirstFingerIsThePointer) {
     EXPECT_EQ(Step({{PointerDown, {1}, 0}, {PointerDown, {2}, 1}, {PointerDown, {3}, 2}}), "PointerDown@1");
     EXPECT_EQ(DescribeTouches(), "0:Began@1 1:Began@2 2:Began@3");
     EXPECT_EQ(Step({{PointerMove, {4}, 1}, {PointerUp, {5}, 2}, {PointerMove, {6}}}), "");
     EXPECT_EQ(DescribeTouches(), "0:Resting@1 1:Moved@4 2:Ended@5");
-    EXPECT_EQ(Step({{PointerUp, {7}, 0}, {PointerMove, {8}, 1}, {PointerUp, {8}, 1}}), "PointerUp@7");
+    EXPECT_EQ(Step({{PointerMove, {8}, 1}, {PointerUp, {8}, 1}, {PointerUp, {7}, 0}}), "PointerUp@7");
 
     Input::SetMultiTouchEnabled(false);
     Step({{PointerDown, {1}, 0}, {PointerDown, {2}, 1}});

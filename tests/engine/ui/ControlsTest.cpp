@@ -2,6 +2,7 @@
 
 #include "engine/draw/Renderer.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Pointer.h"
 #include "engine/ui/ScrollBar.h"
 #include "engine/ui/Slider.h"
 #include "engine/ui/Toggle.h"
@@ -52,6 +53,7 @@ TEST_F(Controls, TheInnerOfTwoButtonsTakesTheClickUnlessItIsSwitchedOff) {
     for (const auto& [interactable, enabled, clicks] : cases) {
         inner->Interactable = interactable;
         inner->SetEnabled(enabled);
+        StepSeconds(Pointer::DoubleTapSeconds);
         Tap("Inner");
         inner->Click();
         EXPECT_EQ(Probe::TakeJournal(), clicks);

@@ -48,12 +48,50 @@ protected:
 
 } // namespace
 
-TEST_F(Pointing, TwoTapsWithinOneFrameAreTwoClicksOfTheNearestHandler) {
+TEST_F(Pointing, OfTwoTapsWithinOneFrameTheSecondWaitsUntilTheFirstHasTakenEffect) {
     HearTaps(area);
-    for (const Kind kind : {Kind::PointerDown, Kind::PointerUp, Kind::PointerDown, Kind::PointerUp})
-        Input::Post({.kind = kind, .position = MiddleOf("Icon")});
+    PostTap(MiddleOf("Icon"));
+    PostTap(MiddleOf("Icon"));
     StepFrames();
-    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click Row.Down Row.Up Row.Click");
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    StepFrames(3);
+    EXPECT_EQ(Probe::TakeJournal(), "");
+    StepFrames();
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+}
+
+TEST_F(Pointing, ATapOnWhatHasGoneOrBeenCoveredSinceIsVoid) {
+    const std::tuple<const char*, std::function<void(const Ref<GameObject>&)>, const char*> cases[] = {
+        {"stays", [](const auto&) {}, "First Second First First"},
+        {"moves", [](const auto& object) { object->GetTransform()->SetAnchoredPosition({400, 300}); },
+         "First Below Below Below"},
+        {"goes", [](const auto& object) { object->Destroy(); }, "First Below"},
+        {"is switched off",
+         [](const auto& object) { object->template GetComponent<PointerEvents>()->SetEnabled(false); }, "First Below"},
+        {"is covered", [&](const auto& object) { AddPanel("Cover", object->GetParent(), {300, 300}); }, "First Below"},
+    };
+    for (const auto& [name, happens, clicks] : cases) {
+        const auto below = AddPanel("Below", canvas, {1000, 700});
+        const auto first = AddPanel("First", below, {100, 100});
+        const auto second = AddPanel("Second", below, {100, 100}, {100, 0});
+        for (const auto& object : {below, first, second})
+            object->AddComponent<PointerEvents>()->Clicked.Add(
+                nullptr, [=](const PointerEvent&) { Probe::Note(object->GetName()); });
+        first->GetComponent<PointerEvents>()->Clicked.Add(nullptr, [&, times = 0](const PointerEvent&) mutable {
+            if (times++ == 0) happens(first), happens(second);
+        });
+
+        const Vector2 place = MiddleOf("First");
+        PostTap(MiddleOf("First"));
+        PostTap(MiddleOf("Second")); // with the other thumb
+        StepSeconds(Pointer::DoubleTapSeconds / 2);
+        TapAt(place); // a double tap
+        StepSeconds(Pointer::DoubleTapSeconds);
+        TapAt(place);
+        EXPECT_EQ(Probe::TakeJournal(), clicks) << "The widget " << name;
+        below->Destroy();
+        StepSeconds(1);
+    }
 }
 
 TEST_F(Pointing, TheReleaseGoesToThePressedObjectAndClicksOnlyOverIt) {
@@ -135,9 +173,9 @@ TEST_F(Pointing, AnErrorInAHandlerCostsNothingElse) {
 
 TEST_F(Pointing, AClickThatLocksStopsTheNextTapOfTheSameFrame) {
     events->Clicked.Add(nullptr, [](const PointerEvent&) { Pointer::SetEnabled(false), Pointer::SetEnabled(false); });
-    for (const Kind kind : {Kind::PointerDown, Kind::PointerUp, Kind::PointerDown})
-        Input::Post({.kind = kind, .position = MiddleOf("Row")});
-    StepFrames();
+    PostTap(MiddleOf("Row"));
+    Input::Post({.kind = Kind::PointerDown, .position = MiddleOf("Row")});
+    StepFrames(5);
     EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
     EXPECT_TRUE(Input::IsPointerHeld());
 

@@ -1,5 +1,7 @@
+#include "engine/math/Random.h"
 #include "game/core/SaveManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/SceneName.h"
 #include "game/screens/shop/InducementPurchaseChecker.h"
 #include "game/screens/shop/StorePurchaseController.h"
 #include "game/ui/stack/UILoader.h"
@@ -8,6 +10,7 @@
 
 namespace {
 
+using ::Random;
 using enum MessageID;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -16,6 +19,7 @@ constexpr int Festival = 2;
 constexpr int Pinch = 10;
 constexpr int Post = 20;
 
+constexpr auto InTime = "requestBuyProductResult";
 constexpr auto Late = "requestExtraBuyProductResult";
 
 /// The shop on a phone whose store stays silent until the test answers for it.
@@ -38,7 +42,7 @@ protected:
     }
 
     /// An order that is finished after its call has its own event.
-    void AnswerStore(const std::string& json, const char* event = "requestBuyProductResult") {
+    void AnswerStore(const std::string& json, const char* event = InTime) {
         phone.native->Emit(event, json);
         StepSeconds(1);
         AnswerServer();
@@ -51,12 +55,12 @@ protected:
         stage.Settle();
     }
 
-    void Credit(int id, int order, const char* event = "requestBuyProductResult") {
+    void Credit(int id, int order, const char* event = InTime) {
         AnswerStore(fmt::format(R"({{"code": 0, "orderId": "{}", "productId": "{}"}})", order, Product(id)->product_id),
                     event);
     }
 
-    void Refuse(int id, int code, const char* event = "requestBuyProductResult") {
+    void Refuse(int id, int code, const char* event = InTime) {
         AnswerStore(fmt::format(R"({{"code": {}, "productId": "{}"}})", code, Product(id)->product_id), event);
     }
 
@@ -155,14 +159,14 @@ TEST_F(StorePurchase, EndsItsPopupAndNotWhatLiesOnThat) {
     EXPECT_THAT(Screens(), ElementsAre(WindowUIName::Shop));
 }
 
-TEST_F(StorePurchase, WaitsForASilentStoreWithoutHoldingUpOthers) {
+TEST_F(StorePurchase, WaitsForASilentStoreAndHoldsUpOthersForAMinute) {
     Buy(Post);
-    for (const char* answer : {"", R"({"code": 101})"}) {
-        if (*answer) AnswerStore(answer);
-        Click({"Buy"});
-        EXPECT_EQ(LastToast(), Text("nimbla_pay_open"));
-    }
+    Click({"Buy"});
+    EXPECT_EQ(LastToast(), Text("nimbla_pay_open"));
     stage.PressBack();
+    EXPECT_FALSE(CanBuy(Pinch));
+    StepSeconds(60);
+    EXPECT_FALSE(CanBuy(Post));
     Buy(Pinch);
     EXPECT_THAT(Orders(), ElementsAre("lantern.post", "lantern.pinch"));
 
@@ -201,27 +205,10 @@ TEST_F(StorePurchase, EndsWithoutAWordWhenThePlayerCancels) {
     EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 0);
 }
 
-TEST_F(StorePurchase, IsNotFreedByAFailureThatMayBeAnothers) {
-    EXPECT_TRUE(CanBuy(Post));
-    EXPECT_TRUE(CanBuy(Pinch));
-    AnswerStore(R"({"code": 203})");
-    EXPECT_FALSE(CanBuy(Post));
-    EXPECT_FALSE(CanBuy(Pinch));
-    AnswerStore(R"({"code": 206})");
-    EXPECT_TRUE(CanBuy(Post));
-    EXPECT_TRUE(CanBuy(Pinch));
-
-    AnswerStore(R"({"code": 206})");
-    Credit(Pinch, 1);
-    EXPECT_THAT(Announcements(), ElementsAre(Name(Pinch)));
-    Click({"OKButton"});
-    EXPECT_TRUE(CanBuy(Post)) << "the one that has failed";
-}
-
 TEST_F(StorePurchase, IsToldOfOnceTheStoreHasFinishedTheOrder) {
     Send(Event_Login_SyncEnd);
     int order = 0;
-    for (const int code : {204, 205, 207, 208}) {
+    for (const int code : {101, 204, 205, 207, 208}) {
         bus.Clear();
         EXPECT_TRUE(CanBuy(Post)) << code;
         Refuse(Post, code);
@@ -256,31 +243,7 @@ TEST_F(StorePurchase, OfAnEarlierRunIsToldOfOrKept) {
     EXPECT_TRUE(CanBuy(Pinch));
 }
 
-TEST_F(StorePurchase, ThatIsTurnedAwayForAnotherCanBeTriedAgain) {
-    int order = 0;
-    for (const char* refusal : {R"({"code": 101, "productId": "lantern.pinch"})", R"({"code": 101})"}) {
-        EXPECT_TRUE(CanBuy(Post));
-        EXPECT_TRUE(CanBuy(Pinch));
-        AnswerStore(refusal);
-        EXPECT_EQ(LastToast(), Text("nimbla_pay_open"));
-        EXPECT_FALSE(CanBuy(Post)) << refusal;
-        Credit(Post, ++order);
-        Click({"OKButton"});
-        EXPECT_TRUE(CanBuy(Pinch)) << refusal;
-        Refuse(Pinch, 206);
-    }
-}
-
-TEST_F(StorePurchase, IsNotOpenToASecondPaymentBecauseAnOldSaleIsRepeated) {
-    EXPECT_TRUE(CanBuy(Post));
-    Credit(Post, 1);
-    Click({"OKButton"});
-    EXPECT_TRUE(CanBuy(Post));
-    Credit(Post, 1);
-    EXPECT_FALSE(CanBuy(Post));
-}
-
-TEST_F(StorePurchase, IsToldOfAfterANavigation) {
+TEST_F(StorePurchase, IsToldOfUntilThePlayerHasReadIt) {
     EXPECT_TRUE(CanBuy(Post));
     Send(Call_ChangeAction_Show);
     Credit(Post, 1);
@@ -288,7 +251,82 @@ TEST_F(StorePurchase, IsToldOfAfterANavigation) {
     Send(Call_ChangeAction_Hide);
     stage.Settle();
     EXPECT_EQ(stage.GetDialogs().Count(), 1);
-    EXPECT_THAT(Announcements(), ElementsAre(Name(Post)));
+
+    const auto changeScene = [&] {
+        Send(Call_Scene_Load, SceneName::BattleStageScene);
+        StepSeconds(2);
+        EXPECT_EQ(stage.GetDialogs().Count(), 0);
+        Send(Event_SceneChange_End);
+        StepFrames(2);
+        Send(Call_InputEvent_Unlock);
+        stage.Settle();
+    };
+    changeScene();
+    EXPECT_EQ(stage.GetDialogs().Count(), 1);
+    Send(Call_Popup_HideAllPopup);
+    stage.Settle();
+    EXPECT_THAT(Announcements(), ElementsAre(Name(Post), Name(Post), Name(Post)));
+    Click({"OKButton"});
+    changeScene();
+    EXPECT_EQ(stage.GetDialogs().Count(), 0);
+    EXPECT_EQ(bus.Count(Response_Shop_Commodity), 1);
+}
+
+/// The store ends each payment once, and some of them late. It does not always name the product when it answers a call,
+/// and never for an order of an earlier run.
+TEST_F(StorePurchase, IsPaidForAndToldOfOnceInWhateverOrderTheStoreAnswers) {
+    struct Payment {
+        int product, order;
+        bool isLate = false;
+    };
+    std::vector<Payment> open;
+    std::string lastSale;
+    int orders = 0, sales = 0;
+
+    const auto buy = [&](int product) {
+        const size_t calls = Orders().size();
+        Send(Request_Shop_Commodity, product);
+        if (Orders().size() == calls) return false;
+        EXPECT_EQ(std::ranges::count(open, product, &Payment::product), 0) << "order " << orders;
+        open.push_back({product, ++orders});
+        return true;
+    };
+    const auto answer = [&](const Payment& payment, int code, const String& product) {
+        const std::string json =
+            fmt::format(R"({{"code": {}, "orderId": "{}", "productId": "{}"}})", code, payment.order, product);
+        for (int times = Random::Range(1, 3); times > 0; --times)
+            phone.native->Emit(payment.isLate ? Late : InTime, json);
+        if (code != 0) return;
+        lastSale = json;
+        ++sales;
+    };
+    const auto goOn = [&](int place) {
+        Payment& payment = open[place];
+        const int code = std::array{0, 203, 206, 101, 204}[Random::Range(0, payment.isLate ? 3 : 5)];
+        const bool isNamed = payment.isLate || Random::Range(0, 2) == 0;
+        answer(payment, code, isNamed ? Product(payment.product)->product_id : "");
+        if (code == 101 || code == 204) payment.isLate = true;
+        else open.erase(open.begin() + place);
+    };
+
+    Random::Seed(1);
+    Send(Event_Login_SyncEnd);
+    for (int step = 0; step < 300; ++step) {
+        const int chance = Random::Range(0, 10);
+        if (chance < 5) buy(std::array{Festival, Pinch, Post}[Random::Range(0, 3)]);
+        else if (chance < 8 && !open.empty()) goOn(Random::Range(0, int(open.size())));
+        else if (chance == 8) answer({0, ++orders, true}, 0, "");
+        else if (sales > 0) phone.native->Emit(Random::Range(0, 2) ? Late : InTime, lastSale);
+        StepFrames(Random::Range(1, 30));
+    }
+    while (!open.empty()) goOn(0);
+    StepSeconds(1);
+    EXPECT_EQ(bus.Count(Response_Shop_Commodity), sales);
+    for (const int product : {Festival, Pinch, Post}) {
+        ASSERT_TRUE(buy(product)) << product << " stays closed";
+        answer(open.back(), 206, "");
+        StepFrames(2);
+    }
 }
 
 TEST_F(StorePurchase, TakesTheFirstOfferAway) {

@@ -38,6 +38,7 @@ std::vector<int> ActsOfHold(const std::string& settings, float seconds) {
     StepSeconds(seconds);
     ReleasePointer();
     hold->GetGameObject()->Destroy();
+    StepSeconds(Pointer::DoubleTapSeconds);
     return acts;
 }
 
@@ -90,6 +91,7 @@ TEST(CommonButtons, EachSendsItsMessageWithItsSound) {
         EXPECT_THAT(log.Payloads(message), ElementsAre(payload)) << component;
         EXPECT_THAT(log.Payloads(Call_Audio_PlayFX), ElementsAre(Any(sound))) << component;
         button->Destroy();
+        StepSeconds(Pointer::DoubleTapSeconds);
     }
 }
 
