@@ -7,6 +7,7 @@ import { startGuestsAtTheBeginning } from './game/players.js';
 import { seedChance } from './lib/chance.js';
 import { useKey } from './lib/cipher.js';
 import { startServer } from './lib/server.js';
+import { shareServer } from './lib/sharing.js';
 import { loadState } from './lib/state.js';
 
 const { values: options } = parseArgs({
@@ -27,11 +28,15 @@ if (!existsSync(options.content))
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
 if (options.newcomer) startGuestsAtTheBeginning();
-if (options.state) loadState(options.state);
 if (options.developers) {
     demoPlayer.fields.developer = true;
     settings.client_custom_data = '0#1.7.4 mirel=10'; // this version is to take it for the developers' server
 }
 
-const port = await startServer({ ...options, port: Number(options.port) });
-console.log(`The stand-in server listens on http://127.0.0.1:${port}`);
+async function start() {
+    if (options.state) loadState(options.state);
+    return `http://127.0.0.1:${await startServer({ ...options, port: Number(options.port) })}`;
+}
+
+const address = await (options.state ? shareServer(options.state, start) : start());
+console.log(`The stand-in server listens on ${address}`);

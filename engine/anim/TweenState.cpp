@@ -79,7 +79,9 @@ void TweenState::Complete() {
 }
 
 void TweenState::Stop() {
-    if (_stage <= Stage::Running) _stage = Stage::Stopped;
+    if (_stage > Stage::Running) return;
+    _stage = Stage::Stopped;
+    onStart = onUpdate = onComplete = nullptr; // a handle may be kept for long, and what they hold is free now
 }
 
 std::optional<double> TweenState::TakeTimeBeyond(double length) {

@@ -7,6 +7,7 @@
 #include "engine/device/EventPump.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
+#include "engine/files/DraftFile.h"
 #include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
 #include "engine/net/Http.h"
@@ -127,6 +128,7 @@ void Application::Start(const LaunchOptions& options) {
     Device::SetPlatform(options.platform);
     Folders::SetReadOnly(options.readOnlyFolder);
     Folders::SetUser(options.userFolder);
+    DraftFile::DeleteAbandoned(options.userFolder);
     Resources::SetFolder(options.resourceFolder.Str());
     Display::SetNativeSize(options.windowWidth, options.windowHeight);
     Tasks::Run(LoadFirstScene(options.firstScene));

@@ -3,7 +3,28 @@
 #include <fcntl.h>
 #include <unistd.h>
 
+#include <csignal>
+#include <cstdio>
+
 #include "engine/files/Files.h"
+
+namespace {
+
+/// Its name holds the number of its writer. One with this process's own is from an earlier process of that number.
+bool IsAbandoned(const std::filesystem::path& file) {
+    pid_t writer = 0;
+    return std::sscanf(file.filename().c_str(), ".draft-%d-", &writer) == 1 &&
+           (writer == getpid() || kill(writer, 0) != 0);
+}
+
+} // namespace
+
+void DraftFile::DeleteAbandoned(const String& folder) {
+    std::error_code failure; // what cannot be deleted now may be at the next start
+    std::filesystem::recursive_directory_iterator entry(Files::ToNative(folder), failure);
+    for (const std::filesystem::recursive_directory_iterator end; entry != end; entry.increment(failure))
+        if (IsAbandoned(entry->path())) unlink(entry->path().c_str());
+}
 
 DraftFile::DraftFile(const String& file, Readers readers) : _file(file) {
     const std::filesystem::path path = Files::ToNative(file);

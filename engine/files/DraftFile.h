@@ -8,6 +8,9 @@ class DraftFile {
 public:
     enum class Readers { Anyone, UserAlone };
 
+    /// At the start of a run: deletes what writers that were killed have left in the folder and below it.
+    static void DeleteAbandoned(const String& folder);
+
     explicit DraftFile(const String& file, Readers readers = Readers::Anyone);
     DraftFile(const DraftFile&) = delete;
     ~DraftFile();

@@ -24,9 +24,7 @@ String Folders::GetUser() {
 }
 
 String Folders::GetWritable() {
-    const String folder = Files::Join(GetUser(), "files");
-    Files::MakeFolder(folder);
-    return folder;
+    return Files::Join(GetUser(), "files");
 }
 
 void Folders::SetReadOnly(const String& folder) {

@@ -10,7 +10,7 @@ public:
     static void SetUser(const String& folder);
     static String GetUser();
 
-    /// For downloads, caches and logs. It is made when it is asked for.
+    /// For downloads, caches and logs. It comes with the first file that is written there.
     static String GetWritable();
 
     /// Files that are shipped as they are, such as the configuration and the films.

@@ -6,11 +6,15 @@ namespace Internal {
 
 namespace {
 
-/// Players and servers send anything. Control characters other than line ends and tabs become spaces.
+/// Players and servers send anything. All that ends a line becomes a line feed, and other control characters but tabs
+/// become spaces.
 std::string Cleaned(const String& text) {
     std::u16string units = ToUtf16(text);
-    for (char16_t& unit : units)
-        if (unit < u' ' && unit != u'\n' && unit != u'\r' && unit != u'\t') unit = u' ';
+    for (char16_t& unit : units) {
+        if (unit == u'\u0085' || unit == u'\u2028' || unit == u'\u2029') unit = u'\n';
+        const bool isControl = unit < u' ' || (unit >= 0x7F && unit < 0xA0);
+        if (isControl && unit != u'\n' && unit != u'\r' && unit != u'\t') unit = u' ';
+    }
     return ToUtf8(units);
 }
 

@@ -141,6 +141,23 @@ void SetAttributes(PangoLayout* layout, const StyledText& text, const Typesetter
     pango_attr_list_unref(list);
 }
 
+/// Whether there is a place where a line may end though no character does, such as between a space and its accent.
+bool HasBreakWithinCharacter(PangoLayout* layout) {
+    int count = 0;
+    const PangoLogAttr* const places = pango_layout_get_log_attrs_readonly(layout, &count);
+    return std::any_of(places, places + count - 1,
+                       [](const PangoLogAttr& place) { return place.is_line_break && !place.is_char_break; });
+}
+
+/// Pango ends the program if a word that it has to break anywhere has a break within a character. In such a text all
+/// words may be broken.
+void BreakLongWords(PangoLayout* layout) {
+    int width = 0;
+    pango_layout_get_size(layout, &width, nullptr);
+    if (width <= pango_layout_get_width(layout)) return;
+    pango_layout_set_wrap(layout, HasBreakWithinCharacter(layout) ? PANGO_WRAP_CHAR : PANGO_WRAP_WORD_CHAR);
+}
+
 Owned<PangoLayout> MakeLayout(const StyledText& text, const Typesetter& setter) {
     PangoContext* const context = Typesetter::GetContext();
     Owned<PangoLayout> layout(pango_layout_new(context), g_object_unref);
@@ -148,7 +165,8 @@ Owned<PangoLayout> MakeLayout(const StyledText& text, const Typesetter& setter) 
     SetAttributes(layout.get(), text, setter);
     if (setter.wrapWidth) {
         pango_layout_set_width(layout.get(), ToPango(std::min(*setter.wrapWidth + Slack, WidestLine)));
-        pango_layout_set_wrap(layout.get(), setter.breaksLongWords ? PANGO_WRAP_WORD_CHAR : PANGO_WRAP_WORD);
+        pango_layout_set_wrap(layout.get(), PANGO_WRAP_WORD);
+        if (setter.breaksLongWords) BreakLongWords(layout.get());
     }
     return layout;
 }

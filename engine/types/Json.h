@@ -19,8 +19,9 @@ public:
     static String Write(const Any& value, JsonStyle style = {});
 
     /// Unknown members are skipped, missing ones keep the constructor's value, enums may be names or numbers.
-    /// `null` is none where none can stand, and leaves a plain number as it is. Throws `FormatError`, naming the
-    /// place, for damaged text, a value of the wrong kind and a number that does not fit its field.
+    /// `null` is none where none can stand, and leaves a plain number as it is. Half of a surrogate pair becomes
+    /// U+FFFD. Throws `FormatError`, naming the place, for damaged text, a value of the wrong kind and a number that
+    /// does not fit its field.
     template <class T>
     static auto Read(std::string_view text) {
         return Read(text, TypeOf<T>()).template To<T>();

@@ -107,6 +107,21 @@ const FieldInfo* FindPublicField(std::span<const FieldInfo* const> fields, std::
     return nullptr;
 }
 
+/// The library refuses half of a surrogate pair, which a name has that was cut within an emoji.
+std::string WithoutHalfPairs(std::string text) {
+    const auto isHalf = [&](size_t at, char first, char last) {
+        if (text.compare(at, 2, "\\u") != 0 || at + 6 > text.size() || (text[at + 2] | 0x20) != 'd') return false;
+        const char digit = text[at + 3] | 0x20;
+        return digit >= first && digit <= last;
+    };
+    for (size_t at = text.find('\\'); at < text.size(); at = text.find('\\', at + 2)) {
+        const bool leads = isHalf(at, '8', 'b');
+        if (leads && isHalf(at + 6, 'c', 'f')) at += 6;
+        else if (leads || isHalf(at, 'c', 'f')) text.replace(at + 2, 4, "fffd");
+    }
+    return text;
+}
+
 json::value Parse(std::string_view text, bool lenient, bool whole, json::storage_ptr memory) {
     text = WithoutByteOrderMark(text);
     unsigned char scratch[4096];
@@ -114,13 +129,15 @@ json::value Parse(std::string_view text, bool lenient, bool whole, json::storage
     options.max_depth = DeepestNesting;
     options.allow_comments = options.allow_trailing_commas = lenient;
     json::stream_parser parser({}, options, scratch);
-    parser.reset(std::move(memory));
+    parser.reset(memory);
 
     json::error_code failure;
     const size_t taken =
         whole ? parser.write(text.data(), text.size(), failure) : parser.write_some(text.data(), text.size(), failure);
     if (!failure && !parser.done()) parser.finish(failure);
     if (!failure) return parser.release();
+    if (const std::string mended = WithoutHalfPairs(std::string(text)); mended != text)
+        return Parse(mended, lenient, whole, std::move(memory));
 
     const std::string_view before = text.substr(0, taken);
     throw FormatError(fmt::format("line {}, column {}: {}", std::ranges::count(before, '\n') + 1,

@@ -86,9 +86,8 @@ void NetworkController::SoftResetUserId() {
     SaveManager::DeleteKey(SaveManager::Key::Credential);
 }
 
-/// A request under way still reaches the server, but its answer must not reach the game that a reset has begun anew.
 void NetworkController::OnDestroyImpl() {
-    _serving.Stop();
+    ForgetPackets();
 }
 
 void NetworkController::AddMessageListener() {
@@ -96,7 +95,7 @@ void NetworkController::AddMessageListener() {
     AddListener({MessageID::Request_Net_Packet, MessageID::Response_Net_Packet, MessageID::Call_Net_ServerSetting,
                  MessageID::Call_Net_Error_PopupEnable, MessageID::Event_Net_UpdateServerURL,
                  MessageID::Event_Net_SetServerURL, MessageID::Event_Exception_NullReferenceException,
-                 MessageID::Event_SceneChange_End});
+                 MessageID::Event_SceneChange_End, MessageID::Call_Scene_Reset});
 }
 
 void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -129,6 +128,7 @@ void NetworkController::OnMessage(MessageID msgID, const Any& sender, const Any&
         LogManager::Log("NetCtrler.SetAPIUrl=" + _sereverAPIURL);
         break;
     case MessageID::Event_Exception_NullReferenceException: _enable = false; break;
+    case MessageID::Call_Scene_Reset: ForgetPackets(); break;
     default: break;
     }
 }
@@ -166,6 +166,13 @@ void NetworkController::SendNextPacket() {
 
     // Not a task of this component: that would stop, with its packet in flight, when the object is switched off.
     if (const TaskHandle serving = Tasks::Run(Serve(_currentPacket)); serving.IsRunning()) _serving = serving;
+}
+
+/// A request under way still reaches the server, but its answer must not reach the game that a reset begins anew.
+void NetworkController::ForgetPackets() {
+    _serving.Stop();
+    _currentPacket = nullptr;
+    _packetQueue.Clear();
 }
 
 Task NetworkController::Serve(Ref<Packet_Base> packet) {

@@ -57,6 +57,7 @@ private:
     void SetServer(const String& address);
 
     void SendNextPacket();
+    void ForgetPackets();
     Task Serve(Ref<Network::Packet_Base> packet);
     Task HttpRequest(Ref<Network::Packet_Base> packet);
     Task LocalRequest(Ref<Network::Packet_Base> packet);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/text/DateTime.h"
 #include "game/core/bus/MessageListener.h"
 #include "game/tables/Type_Achievement.h"
 
@@ -87,9 +88,11 @@ private:
     void ContinueLogin(const Ref<Network::Packet_Base>& answered);
 
     void RefreshOnResume(bool isNewDay);
+    void FollowServersDay();
     void ResetSession();
     void LogOutWithoutQuitting();
 
+    DateTime _serversDay;        // on which the missions were counted and the calendars read
     bool _loginProgress = false; // between the login's answer and the last of the data that follows it
     bool _login = false;
     bool _init = false; // the logo is over: from now on a setting is judged

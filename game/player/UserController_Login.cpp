@@ -120,6 +120,7 @@ bool UserController::ApplyLoginAnswer(const Ref<Packet_Base>& packet) {
     case PacketID::Login:
         if (const auto login = packet.As<Packet_Login>(); login && answer) OnLogin(login);
         break;
+    case PacketID::UserCheckDaily: FollowServersDay(); break;
     case PacketID::UserLogout:
         LogManager::Log("UserController.OnMSG: PacketID.UserLogout");
         if (const auto logout = packet.As<Packet_UserLogout>(); logout && logout->QuitsGame)
@@ -170,6 +171,7 @@ void UserController::StoreAccount(const Ref<AccountInfo>& account) {
 
 void UserController::OnLogin(const Ref<Packet_Login>& packet) {
     _loginProgress = true;
+    _serversDay = GameUtil::GetServerTime().GetDate();
     UserData->SetLoginData(packet);
     UserInfo = packet->Response;
     TutorialDataManager::Instance()->SetTutorials(UserInfo->tutorials);

@@ -5,10 +5,12 @@
 #include "engine/text/DateTime.h"
 #include "engine/text/Format.h"
 #include "game/content/AssetBundleManager.h"
+#include "game/core/GameUtil.h"
 #include "game/core/SaveManager.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/net/packets/AccountPackets.h"
 #include "game/net/packets/EventPackets.h"
+#include "game/net/packets/MissionPackets.h"
 #include "game/net/packets/ServerPackets.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/player/Data_User.h"
@@ -65,6 +67,14 @@ void UserController::RefreshOnResume(bool isNewDay) {
     SendMessage(MessageID::Request_Net_Packet, New<Packet_UserCheckDaily>());
     SendMessage(MessageID::Request_Net_Packet, New<Packet_GameEvents>());
     SendMessage(MessageID::Call_ContentNotice_Update);
+}
+
+// The daily check renews what has been claimed and spent, but neither the missions' counters nor the calendars.
+void UserController::FollowServersDay() {
+    const DateTime today = GameUtil::GetServerTime().GetDate();
+    if (std::exchange(_serversDay, today) == today) return;
+    SendMessage(MessageID::Request_Net_Packet, New<Packet_Achievements>());
+    SendMessage(MessageID::Request_Net_Packet, New<Packet_UserAttendances>());
 }
 
 void UserController::ChangeTempName() {

@@ -122,6 +122,11 @@ void RepeatedBattles(benchmark::State& state) {
     game.server.ChangeNewPlayers(R"({"heart": 5000})");
     game.PlayToLobby();
     FillSoundPool();
+
+    // Its pictures stay from the first condition on, and in which battle that comes is a matter of chance.
+    const Template conditionIcon = Template::Load("UI/Battle/ConditionIcon");
+    Instantiate(conditionIcon)->Destroy();
+
     UIStateInfoManager::SetInfo(UIStateInfoManager::Key::StageAutoNextPlay, true);
     StartStage(game, FirstStage);
 

@@ -1,11 +1,12 @@
-// A player without patience on a bad line: taps, drags and the back key by chance, from the logo on. Whatever that has
-// left on the screen, there must be a way back to a lobby that works.
+// A player without patience, with two thumbs, a bad line and a slow phone: taps, drags and the back key by chance, from
+// the logo on. Whatever that has left on the screen, there must be a way back to a lobby that works.
 
 #include <gmock/gmock.h>
 
 #include <random>
 #include <regex>
 
+#include "engine/Engine.h"
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
@@ -126,14 +127,15 @@ protected:
     void MakeMove() {
         const int chance = Draw(100);
         if (chance < 25 && IsInBareLobby()) GoSomewhere();
-        else if (chance < 60) TapAt(ChoosePoint());
+        else if (chance < 45) TapAt(ChoosePoint());
+        else if (chance < 60) ActTwice();
         else if (chance < 70) DragAbout();
         else if (chance < 86) PressKey(KeyCode::Escape);
         else if (chance < 92) LeaveAndComeBack();
         else if (chance < 97) SpoilTheLine();
         else if (chance < 98) PlanRefusal();
 
-        StepFrames(Pick({0, 0, 1, 2, 3, 5, 8, 15, 40}));
+        StepUnevenFrames(Pick({0, 0, 1, 2, 3, 5, 8, 15, 40}));
         Http::Drain(0.01f);
         if (Application::IsQuitting()) Start();
     }
@@ -213,6 +215,21 @@ private:
         const auto place = Type_Navigation(places[Draw(std::ssize(places))].value);
         if (std::ranges::count(NotInTheDemo, place) == 0)
             MessageManager::SendMessage(MessageID::Call_Navigation_Goto, place);
+    }
+
+    void StepUnevenFrames(int count) {
+        while (count-- > 0) Engine::Step(Pick({FrameSeconds, FrameSeconds, FrameSeconds, 0.03f, 0.06f, 0.1f}));
+    }
+
+    /// Two thumbs, a double tap, or a thumb and the back key, in the same frame or a few apart.
+    void ActTwice() {
+        const Vector2 first = ChoosePoint();
+        const Vector2 second = Draw(4) == 0 ? first : ChoosePoint();
+        PostTap(first);
+        StepUnevenFrames(Pick({0, 0, 1, 2, 3, 4, 6, 12}));
+        if (Draw(3) == 0) Input::Post({.kind = InputEvent::Kind::KeyDown, .key = KeyCode::Escape});
+        else PostTap(second);
+        Input::Post({.kind = InputEvent::Kind::KeyUp, .key = KeyCode::Escape});
     }
 
     void DragAbout() {

@@ -48,7 +48,7 @@ function collect(player, slots) {
         slot.order = null;
     }
     player.production_history = [...results, ...player.production_history].slice(0, HistoryLength);
-    countDeed(player, Deed.Production, slots.length);
+    countDeed(player, Deed.Production); // one, however many slots are finished at once
     const rewards = give(player, ...results.map(({ hero_id }) => goods(Kind.Hero, 1, hero_id)));
     return { results, rewards, cash: player.cash, research_heroes: productionInfos(player) };
 }

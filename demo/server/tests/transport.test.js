@@ -100,14 +100,35 @@ test('the state file keeps the players, but nothing that lets anyone in', async 
     delete older.players[before.id].tutorials;
     writeFileSync(file, JSON.stringify(older));
 
-    const after = await (await startServer(t, ['--state', file])).guest('my device');
+    const second = await startServer(t, ['--state', file]);
+    const after = await second.guest('my device');
     assert.equal(after.id, before.id);
     const { name, tutorials } = await after.ask('POST /user/login', { platform: '', os: '', device: '' });
     assert.deepEqual({ name, tutorials }, { name: 'Moth', tutorials: [] });
+    await second.stop();
 
     writeFileSync(file, '{"players":');
     await assert.rejects(startServer(t, ['--state', file]));
     assert.equal(readFileSync(file, 'utf8'), '{"players":');
+});
+
+test('who starts a second server on a state file gets the first, for as long as anybody needs it', async (t) => {
+    const file = join(tempFolder(t), 'state.json');
+    const start = () => startServer(t, ['--control', '--state', file]);
+    const [one, other] = await Promise.all([start(), start()]);
+    const guest = await one.guest();
+    const ends = [one.stop()];
+    const third = await start();
+    ends.push(other.stop());
+    assert.deepEqual([other.url, third.url], [one.url, one.url]);
+    await guest.ask('POST /user/name', { name: 'Moth' });
+    await Promise.all([...ends, third.stop()]);
+
+    for (const signal of ['SIGKILL', 'SIGTERM']) {
+        const next = await start();
+        assert.equal((await next.control('player', { id: guest.id })).name, 'Moth');
+        await next.stop(signal);
+    }
 });
 
 test('files are served from within their folder only, and control only when asked for', async (t) => {

@@ -179,5 +179,11 @@ void SceneController::Reset() {
     Tween::StopAll();
     MessageManager::Instance()->Clear();
     UIStateInfoManager::Clear();
+    Start(BeginAnew());
+}
+
+// The messages under way come to nobody first: they were meant for the game that ends.
+Task SceneController::BeginAnew() {
+    co_await NextFrame();
     Scenes::Restart();
 }

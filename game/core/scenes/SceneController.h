@@ -28,6 +28,7 @@ private:
     void SendQueuedMessages();
     Task OpenCurtain(String sceneName);
     void Reset();
+    Task BeginAnew();
 
     String _preLoadedSceneName;
     Ref<GameObject> _currentScene;        // its root

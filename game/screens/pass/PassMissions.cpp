@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/core/GameUtil.h"
+#include "game/net/packets/MissionPackets.h"
 
 using enum MessageID;
 
@@ -24,6 +25,7 @@ void PassMissionList::AddMessageListener() {
 
 void PassMissionList::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MissionList::OnMessage(msgID, sender, data);
+    if (msgID == Response_Net_Packet && data.As<Network::Packet_Achievements>()) CreateList(); // a new day has begun
     if (msgID == Event_LustrelPath_OnClick_AchievementComplete && GetGameObject()->IsActiveInTree())
         Claim(data.As<int>().value_or(0));
 }
@@ -38,6 +40,10 @@ void PassClaimAllButton::AwakeImpl() {
 }
 
 void PassClaimAllButton::SetUserData(const Ref<Data_User>&) {
+    UpdateButtonState();
+}
+
+void PassClaimAllButton::UpdateUserData(const Ref<Data_User>&) {
     UpdateButtonState();
 }
 

@@ -44,6 +44,7 @@ protected:
 
     void AwakeImpl() override;
     void SetUserData(const Ref<Data_User>& userData) override;
+    void UpdateUserData(const Ref<Data_User>& userData) override;
     void OnClickImpl() override;
 };
 

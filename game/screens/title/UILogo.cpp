@@ -90,6 +90,8 @@ void UILogo::ShowServerList() {
         ShowServer(index++, {server->Name, server->URL, server->LobbyURL});
         if (server->Name == selected) Start(CRAutoSelectServer(ServerMgr::GetGameUrl(), ServerMgr::GetLobbyUrl()));
     }
+    // The configured server is not in the list, so the player chooses.
+    if (selected.IsEmpty()) ServerList->GetTransform()->SetLocalPosition({});
 }
 
 void UILogo::ShowServer(int index, const List<String>& texts) {

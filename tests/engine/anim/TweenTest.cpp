@@ -141,6 +141,15 @@ TEST_F(Tweens, CanBePausedStoppedAndCompleted) {
     EXPECT_EQ(Probe::TakeJournal(), "start second");
 }
 
+TEST_F(Tweens, LetGoOfWhatTheirCallbacksHoldWhenStopped) {
+    Ref<Asset> held = New<Asset>();
+    const Weak<Asset> watched = held;
+    const Tween call = After(place, 1, Clock::Real, [held = std::move(held)] {});
+    EXPECT_TRUE(watched);
+    call.Stop();
+    EXPECT_FALSE(watched);
+}
+
 TEST_F(Tweens, AreStoppedByTargetOrAllAtOnceButDelayedCallsGoOn) {
     const Tween ofTransform = Slide(100, 1).OnComplete(Noting("transform"));
     const Tween ofObject = Tween::Float(0, 1, 1, {object, [](float) {}}).OnComplete(Noting("object"));

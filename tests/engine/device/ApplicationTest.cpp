@@ -1,14 +1,20 @@
 #include <gmock/gmock.h>
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include <csignal>
 #include <thread>
 
 #include "engine/device/Application.h"
 #include "engine/device/Input.h"
 #include "engine/draw/Display.h"
+#include "engine/files/DraftFile.h"
+#include "engine/files/Files.h"
 #include "engine/files/Folders.h"
 #include "engine/net/HttpRequest.h"
 #include "engine/scene/Scenes.h"
+#include "engine/text/Format.h"
 #include "tests/engine/net/Peer.h"
 #include "tests/support/Frames.h"
 #include "tests/support/LogWatch.h"
@@ -50,6 +56,24 @@ TEST(Application, StartsAsItsCommandLineSays) {
 
     Application::End();
     EXPECT_TRUE(Application::GetSetting("key").IsNone() && !Device::IsMobile());
+}
+
+TEST(Application, ClearsAwayWhatAKilledWriterHasLeft) {
+    const TempResources folder;
+    const String user = Folders::GetUser();
+    const String ofLivingWriter = user + Format("/files/art/.draft-{0}-1", getppid());
+    Files::WriteText(ofLivingWriter, "");
+    const pid_t writer = fork();
+    if (writer == 0) {
+        DraftFile draft(user + "/files/art/film");
+        raise(SIGKILL);
+    }
+    waitpid(writer, nullptr, 0);
+    ASSERT_EQ(Files::ListFiles(user + "/files/art").Count(), 2);
+
+    Application::Start(LaunchOptions::Parse({"--resources", folder.GetPath().string(), "--user-data", user}));
+    EXPECT_THAT(Files::ListFiles(user + "/files/art"), testing::ElementsAre(ofLivingWriter));
+    Application::End();
 }
 
 TEST(Application, AWrongCommandLineIsOneLineAndAFailure) {

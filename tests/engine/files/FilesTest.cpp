@@ -20,7 +20,6 @@ String Writable(const String& name) {
 } // namespace
 
 TEST(Files, AreWrittenReadMovedAndDeletedWithEitherSlash) {
-    EXPECT_TRUE(Files::ListFiles(Folders::GetWritable()).IsEmpty());
     Files::WriteText(Folders::GetWritable() + "\\logs\\old\\b.log", "a longer first text");
     Files::WriteText(Writable("logs/old/b.log"), "one");
     Files::AppendText(Writable("logs/old/b.log"), " two");

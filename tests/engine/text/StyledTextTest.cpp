@@ -42,6 +42,11 @@ TEST(Markup, WhatIsNoTagIsShown) {
         EXPECT_EQ(Describe(StyledText::FromMarkup(text, 20)), fmt::format("[{} 20]", text));
 }
 
+TEST(StyledText, ControlCharactersEndALineOrLeaveASpace) {
+    EXPECT_EQ(StyledText::Plain("a\u0085b\u2028c\u2029d\r\n\te", 20).text, "a\nb\nc\nd\r\n\te");
+    EXPECT_EQ(StyledText::Plain("a\u0001b\u007Fc\u009F\u00A0", 20).text, "a b c \u00A0");
+}
+
 TEST(StyledText, TheEllipsisLooksLikeTheLastCharacterThatStays) {
     const StyledText text = StyledText::FromMarkup("a<b>b </b>cd", 20);
     EXPECT_EQ(Describe(text.CutAt(3)), "[a 20][b… 20 b]");

@@ -44,6 +44,19 @@ TEST(Json, TextsAreEscapedAsTheServerExpects) {
     EXPECT_EQ(Json::Parse(Json::Write(text)), text);
 }
 
+TEST(Json, HalfAnEmojiCostsItselfAndNothingElse) {
+    const std::pair<const char*, const char*> cases[] = {
+        {R"("\ud83d")", "\uFFFD"},
+        {R"("a\uDE00b")", "a\uFFFDb"},
+        {R"("\ud83d\n, long enough for the reader's other road")", "\uFFFD\n, long enough for the reader's other road"},
+        {R"("\ud83d\ud83d\ude00\\ud83d")", "\uFFFD\U0001F600\\ud83d"},
+    };
+    for (const auto& [text, expected] : cases) EXPECT_EQ(Json::Parse(text), String(expected)) << text;
+
+    EXPECT_EQ(Json::Read<Hero>(R"({"rarity":3,"name":"\ud83d"})")->name, "\uFFFD");
+    EXPECT_THAT([] { Json::Parse("[\"\\ud83d\",\n tru"); }, ThrowsMessage<FormatError>(HasSubstr("line 2")));
+}
+
 TEST(Json, UntypedNumbersKeepTheirKind) {
     const auto items = Json::Parse("[2147483647, 2147483648, 1.0]").As<List<Any>>();
     EXPECT_TRUE(items[0].Is<int>());

@@ -4,6 +4,7 @@
 #include "engine/device/Device.h"
 #include "engine/device/Input.h"
 #include "engine/files/Folders.h"
+#include "engine/net/Http.h"
 #include "engine/scene/GameObject.h"
 #include "engine/task/Time.h"
 #include "engine/text/Format.h"
@@ -137,29 +138,36 @@ TEST(GuestLogin, BeginsAfreshAfterAChainThatBrokeOff) {
     EXPECT_EQ(game.User()->GetAchievementInfo(static_cast<int>(Type_Achievement::Request))->lifetime, 0);
 }
 
-TEST(GuestLogin, WorksAgainInTheGameThatAResetBeginsAnew) {
+TEST(GuestLogin, WorksInTheGameThatAResetBeginsAnewWhereverItCutTheLastOne) {
     StandInServer server;
     LaunchOptions options;
     options.userFolder = Folders::GetUser();
     options.settings.Set("server", server.GetUrl());
     Application::Start(options);
 
+    constexpr int Resets = 20; // one in each frame of the first answers
     Ref<UserController> controller;
-    for (int run = 1; run <= 2; ++run) {
+    const BusLog bus{Event_Login_SyncEnd};
+    for (int run = 0; run <= Resets; ++run) {
         ASSERT_TRUE(StepUntil([&] { return !controller && UserController::Instance(); }));
         controller = UserController::Instance();
         GameObject::Find("GameInit")->Destroy(); // the first scene's services alone
-        EXPECT_EQ(controller->UserData->Level, 0);
+        StepFrames(2);
+        EXPECT_EQ(controller->UserData->Level, 0) << "what came late was meant for the last game";
 
-        const BusLog bus{Event_Login_SyncEnd};
         Send(Event_Net_UpdateServerURL);
         Send(Event_Intro_OnClick_TouchToStart);
-        ASSERT_TRUE(StepWhileWaiting([&] { return !bus.All().empty(); }));
-        EXPECT_EQ(controller->UserData->Level, server.GetNumber("level"));
-        EXPECT_EQ(std::ssize(server.GetRequests("/user/logout")), run - 1);
-        EXPECT_FALSE(Application::IsQuitting());
-        if (run == 1) Send(Call_Scene_Reset);
+        if (run == Resets) break;
+        for (int frame = 0; frame < run; ++frame) {
+            Http::Drain(5);
+            StepFrames();
+        }
+        Send(Call_Scene_Reset);
     }
+    ASSERT_TRUE(StepWhileWaiting([&] { return !bus.All().empty(); }));
+    EXPECT_EQ(controller->UserData->Level, server.GetNumber("level"));
+    EXPECT_EQ(server.GetRequests("/user/logout").size(), Resets);
+    EXPECT_FALSE(Application::IsQuitting());
     Application::End();
 }
 

@@ -23,6 +23,9 @@ using Entry = Network::GuildHistoryInfo;
 
 constexpr char NoBreakSpace[] = "\u00A0";
 
+/// From here on a new row takes the place of the oldest, so that a long evening's chat does not slow the hall down.
+constexpr int ManyRows = 300;
+
 /// None for a kind of entry that is not known.
 String Describe(const Entry& entry) {
     const auto text = TextManager::GetText;
@@ -120,7 +123,10 @@ void UIGuild_ListHistory::OnMessage(MessageID msgID, const Any& sender, const An
         if (data.Is<Network::GuildPacket_Leave>() || data.Is<Network::GuildPacket_Delete>()) ClearHistory();
         return;
     case Event_Net_UpdateGuildHistories: SetHistoryList(data.As<List<Ref<Entry>>>()); break;
-    case Event_Net_UpdateGuildHistory: AddHistorySlot(data.As<Entry>()); break;
+    case Event_Net_UpdateGuildHistory:
+        if (TargetContent->GetChildCount() >= ManyRows) TargetContent->GetChild(0)->Destroy();
+        AddHistorySlot(data.As<Entry>());
+        break;
     default: return;
     }
     _scrollView->SetVerticalPosition(0);

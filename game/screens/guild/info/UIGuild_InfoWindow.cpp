@@ -54,29 +54,45 @@ void UIGuild_InfoWindow::AddMessageListener() {
 void UIGuild_InfoWindow::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIBase::OnMessage(msgID, sender, data);
     if (_closing) return;
+    if (const auto ended = data.As<GuildPacket_Base>()) AskAgainAfter(ended);
     if (const auto refusal = data.As<GuildPacket_Refuse>()) _doneWith.Add(refusal->RequestObjects[0].ToString());
     if (IsGuildFailure(msgID, data)) return OnFailure(data.As<GuildPacket_Base>(), msgID == Response_Net_GuildError);
     if (msgID == Response_Net_Guild) return OnAnswer(data.As<GuildPacket_Base>());
     if (msgID != Event_Guild_Popup) return;
-    if (data.Is<String>()) RequestGuild<GuildPacket_GuildInfo>(data.As<String>());
+    if (data.Is<String>()) RequestGuild<GuildPacket_GuildInfo>(_guildID = data.As<String>());
     if (const auto guild = data.As<Data_Guild>()) OnOwnGuild(guild);
 }
 
 void UIGuild_InfoWindow::OnOwnGuild(const Ref<Data_Guild>& guild) {
     _data = guild;
+    _guildID = guild->GuildID;
     SetGuildInfo(MemberCheck());
     KickCheck();
+}
+
+bool UIGuild_InfoWindow::IsAboutThis(const Ref<GuildPacket_Base>& packet) const {
+    return packet->RequestObjects.Contains(_guildID);
+}
+
+// An overdue request keeps others from leaving, this window's question among them.
+void UIGuild_InfoWindow::AskAgainAfter(const Ref<GuildPacket_Base>& ended) {
+    if (!_data && !_guildID.IsNone() && !IsAboutThis(ended)) RequestGuild<GuildPacket_GuildInfo>(_guildID);
 }
 
 void UIGuild_InfoWindow::OnAnswer(const Ref<GuildPacket_Base>& packet) {
     switch (packet->PacketID) {
     case GuildPacketID::GuildInfo:
+        if (!IsAboutThis(packet)) return;
         _data = New<Data_Guild>();
         _data->Set(packet.As<GuildPacket_GuildInfo>()->Response->Guild);
         SetGuildInfo(MemberCheck());
         return GoOnRejecting();
-    case GuildPacketID::Join: Close(); return ShowGuildToast("ui_alarm_apply_join");
-    case GuildPacketID::JoinCancel: Close(); return ShowGuildToast("ui_alarm_cancel_join");
+    case GuildPacketID::Join:
+        if (IsAboutThis(packet)) Close();
+        return ShowGuildToast("ui_alarm_apply_join");
+    case GuildPacketID::JoinCancel:
+        if (IsAboutThis(packet)) Close();
+        return ShowGuildToast("ui_alarm_cancel_join");
     case GuildPacketID::Refuse: return GoOnRejecting();
     default: break;
     }

@@ -75,6 +75,8 @@ protected:
 
 private:
     void OnOwnGuild(const Ref<Data_Guild>& guild);
+    bool IsAboutThis(const Ref<Network::GuildPacket_Base>& packet) const;
+    void AskAgainAfter(const Ref<Network::GuildPacket_Base>& ended);
     void OnAnswer(const Ref<Network::GuildPacket_Base>& packet);
     void OnFailure(const Ref<Network::GuildPacket_Base>& packet, bool wasRefused);
     void ShowOwner();
@@ -95,6 +97,7 @@ private:
     void OnClickApplyJoin();
     void OnClickCancelJoin();
 
+    String _guildID; // of the guild that is shown or has been asked for
     Ref<Data_Guild> _data;
     bool _closing = false;
 

@@ -62,13 +62,15 @@ Template LoadChosenBackground() {
 
 void LobbyBackgroundController::AddMessageListener() {
     MessageListener::AddMessageListener();
-    AddListener({Event_Info_UserData, Event_UI_Show, Event_UI_Showed, Event_LobbyChange_ChangeBackground});
+    AddListener(
+        {Event_Info_UserData, Event_Login_SyncEnd, Event_UI_Show, Event_UI_Showed, Event_LobbyChange_ChangeBackground});
 }
 
 void LobbyBackgroundController::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     MessageListener::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Event_Info_UserData: _userData = data.As<Data_User>(); break;
+    case Event_Login_SyncEnd: return OnLoggedIn();
     case Event_UI_Show: return OnScreenShow(data.As<String>());
     case Event_UI_Showed:
         if (_currentBackground && !ShowsBackground(data.As<String>())) _currentBackground->SetActive(false);
@@ -84,6 +86,11 @@ void LobbyBackgroundController::OnScreenShow(const String& screen) {
         else CreateBackground(true);
     }
     if (_currentBackground && ShowsBackground(screen)) _currentBackground->SetActive(true);
+}
+
+// The title stands before the choice of the last player, of whom nothing is known after a login that has ended.
+void LobbyBackgroundController::OnLoggedIn() {
+    if (_currentBackground && _currentBackground->GetName() != LoadChosenBackground().GetName()) SetBackground(true);
 }
 
 void LobbyBackgroundController::SetBackground(bool show) {

@@ -26,6 +26,7 @@ protected:
     void OnMessage(MessageID msgID, const Any& sender, const Any& data) override;
 
 private:
+    void OnLoggedIn();
     void OnScreenShow(const String& screen);
     Task ShowBackground(Ref<GameObject> back);
 

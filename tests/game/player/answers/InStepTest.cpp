@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/device/Input.h"
 #include "engine/text/Format.h"
 #include "engine/types/Json.h"
 #include "game/net/lobby/GuildPackets.h"
@@ -342,6 +343,18 @@ TEST_F(InStep, AcrossMidnight) {
     Await(Response_Net_Packet); // the achievements
     EXPECT_THAT(Differences(game), IsEmpty());
     EXPECT_TRUE(game.User()->IsEnableBuildingReward(0));
+}
+
+TEST_F(InStep, AfterANightInWhichThePhoneWasPutAside) {
+    Play<Packet_UserAttendancesDefault>();
+    Play<Packet_StageQuick>(R"({"team_index":0})", 20001);
+    EXPECT_FALSE(game.User()->AttendanceInfo->attendance_has_reward);
+
+    game.Server.SkipTime(24 * 3600);
+    Input::Post({InputEvent::Kind::FocusLost});
+    Input::Post({InputEvent::Kind::FocusGained});
+    EXPECT_TRUE(StepWhileWaiting([&] { return game.User()->AttendanceInfo->attendance_has_reward; }, 5));
+    EXPECT_THAT(Differences(game), IsEmpty());
 }
 
 TEST_F(InStep, ThroughFaultsThatAreTriedAgain) {

@@ -227,6 +227,14 @@ TEST_F(ContentDownload, WhatCannotBeUnpackedOrWrittenIsAnError) {
     EXPECT_EQ(Installed("first"), nullptr);
 }
 
+TEST_F(ContentDownload, ADiskThatTakesNothingKeepsOutNobodyWhoHasAll) {
+    Files::WriteText(Folders::GetUser() + "/files", "in the way of the writable folder");
+    Serve({});
+    for (int table = 0; table < 3; ++table) ExpectError("files cannot be made"); // the copies of the texts
+    Start();
+    EXPECT_EQ(Outcome(), "title");
+}
+
 TEST_F(ContentDownload, AnOutdatedFileThatCannotBeDeletedIsAnError) {
     // Not even the superuser can delete a file there.
     Files::MakeFolder(Folders::GetWritable());

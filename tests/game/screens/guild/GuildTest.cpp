@@ -300,6 +300,40 @@ TEST_F(GuildScreens, ASearchTakesNamesOfTwoToEightCharactersOrTheChosenTerms) {
                 testing::ElementsAre(Any(false), Any(70)));
 }
 
+TEST_F(GuildScreens, TheBackKeyLeavesTheResultsBeforeTheScreen) {
+    OpenWindow(std::nullopt);
+    Click({"ConditionSearchButton"});
+    Emitted<GuildPacket_GuildSearchCondition>().Last()->Response->Guilds = {New<SearchGuildInfo>()};
+    End<GuildPacket_GuildSearchCondition>();
+    EXPECT_TRUE(IsShown("SearchWindow"));
+    stage.PressBack();
+    EXPECT_TRUE(IsShown("UnJoindWindow"));
+    stage.PressBack();
+    EXPECT_EQ(stage.GetScreens().Count(), 1);
+}
+
+TEST_F(GuildScreens, AnOverdueAnswerAboutAnotherGuildIsNotShownAndMakesWayForTheRightOne) {
+    const auto openAnother = [&](const String& id) {
+        stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, id}});
+        return Emitted<GuildPacket_GuildInfo>().Last();
+    };
+    const auto overdue = openAnother("g0");
+    overdue->Response->Guild = GuildSketch{.owner = "Ash", .members = {"Ash"}}.ToInfo(user);
+    stage.PressBack();
+    const auto dropped = openAnother("g1");
+    Send(Response_Net_Error, dropped);
+    Send(Response_Net_Guild, overdue);
+    stage.Settle();
+    EXPECT_FALSE(IsShown("MainWindow"));
+
+    const auto repeated = Emitted<GuildPacket_GuildInfo>().Last();
+    EXPECT_NE(repeated, dropped);
+    EXPECT_EQ(repeated->RequestObjects[0], Any("g1"));
+    repeated->Response->Guild = overdue->Response->Guild;
+    End<GuildPacket_GuildInfo>();
+    EXPECT_TRUE(IsShown("MainWindow"));
+}
+
 TEST_F(GuildScreens, AnApplicationIsCheckedOnTheDevice) {
     stage.OpenAsPopup(WindowUIName::InfoGuild, {{Event_Guild_Popup, "g1"}});
     Emitted<GuildPacket_GuildInfo>().Last()->Response->Guild =
@@ -389,6 +423,27 @@ TEST_F(GuildScreens, TheLogShowsWhatOthersWroteAsItIsHoweverLong) {
         Click({"Button_Send"});
     }
     EXPECT_TRUE(Emitted<GuildPacket_Chat>().IsEmpty());
+}
+
+TEST_F(GuildScreens, AFloodOfChatPushesOutTheOldestLines) {
+    OpenWindow(GuildSketch());
+    const auto tell = [](const String& words) {
+        const auto entry = New<GuildHistoryInfo>();
+        entry->action = "chat";
+        entry->message = words;
+        return entry;
+    };
+    List<Ref<GuildHistoryInfo>> entries;
+    for (int i = 0; i < 400; ++i) entries.Add(tell(FormatValue(i)));
+    Send(Event_Net_UpdateGuildHistories, entries);
+    StepFrames(2);
+    const Ref<GameObject> rows = FindActive("HistoryList/Content");
+    EXPECT_EQ(rows->GetChildCount(), 400) << "the server's log is shown whole";
+    const List<Ref<GameObject>> before = rows->GetChildren();
+    for (int i = 0; i < 3; ++i) Send(Event_Net_UpdateGuildHistory, tell("new"));
+    StepFrames(2);
+    EXPECT_EQ(rows->GetChildCount(), 400);
+    EXPECT_TRUE(!before[2] && before[3]);
 }
 
 TEST_F(GuildScreens, AMissionsRewardIsShownOnceAlsoAfterARefusal) {

@@ -81,3 +81,15 @@ TEST_F(Pass, OnlyTheListInViewClaimsAndNoScreenBeneathShowsTheReward) {
     EXPECT_TRUE(IsShown("Daily/Slot_5/Complete"));
     EXPECT_TRUE(IsShown("Daily/ClaimAll/Disable"));
 }
+
+TEST_F(Pass, ItsMissionsFollowANewDay) {
+    user->GetAchievementInfo(1)->daily = 3;
+    Open();
+    Click({"Tabs/DailyTab"});
+    EXPECT_TRUE(IsShown("Daily/Slot_0/Receive"));
+
+    Deliver(New<Packet_Achievements>(), R"({"achievements": [{"achievement_type": 1, "daily": 0}]})");
+    StepFrames(5);
+    EXPECT_FALSE(IsShown("Daily/Slot_0/Receive"));
+    EXPECT_TRUE(IsShown("Daily/ClaimAll/Disable"));
+}

@@ -13,6 +13,7 @@
 #include "game/core/scenes/SceneName.h"
 #include "game/net/ErrorCode.h"
 #include "game/net/ServerMgr.h"
+#include "game/net/packets/MailPackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/player/UserController.h"
@@ -115,14 +116,33 @@ TEST_F(Road, NoServerIsChosenForAPlayerWhoSeesTheList) {
         StepSeconds(1.1f);
         EXPECT_EQ(HasLeftTheLogo(), isChosen) << y;
     }
+}
 
-    FindActive("ServerList")->GetTransform()->SetLocalPosition({});
-    TakePicture("logo-server-list");
+TEST_F(Road, ThePlayerChoosesWhereTheConfiguredServerIsNotInTheList) {
+    Start();
+    ASSERT_TRUE(StepUntil([] { return IsShown("UILogo"); }));
     ServerMgr::OnSelectGameName("None of them");
+    WaitFor("ContentParent/URL");
+    StepSeconds(1.1f);
+    TakePicture("logo-server-list");
     TapAt(MiddleOf("ContentParent/URL"));
     WaitFor("StartButton");
     EXPECT_EQ(ServerMgr::GetServerName(), "Lantern");
     EXPECT_EQ(bus.Last(Event_Net_SetLobbyServerURL).As<String>(), server.GetUrl());
+}
+
+TEST_F(Road, ALoginThatEndedCostsThePlayerNoScenery) {
+    PlayToLobby();
+    SaveManager::SetInt(SaveManager::Key::Lobby_Image, 2);
+    server.InjectFault("/notices", {.kind = Fault::Code, .status = Network::ErrorCode::kUnauthorized});
+    ExpectError("[RES] Error");
+    ExpectError("PopupError");
+    MessageManager::SendMessage(Request_Net_Packet, New<Network::Packet_Notices>());
+    WaitFor("UIPopDialog_Error/OKButton");
+
+    PlayToLobby();
+    EXPECT_TRUE(IsShown("LobbyBackground_02"));
+    EXPECT_FALSE(IsShown("LobbyBackground_01"));
 }
 
 TEST_F(Road, ShowsEachBulletinOnceInARun) {
