@@ -6,7 +6,7 @@ packages=(
     libsdl2-dev libsdl2-image-dev libegl1 libgles2 libgl1-mesa-dri
     libpango1.0-dev libcairo2-dev libfontconfig-dev librsvg2-dev libpng-dev libpugixml-dev fonts-noto-cjk fonts-noto-core
     libopenal-dev libsndfile1-dev libcurl4-openssl-dev libssl-dev libzip-dev ca-certificates
-    libavcodec-dev libavformat-dev libswscale-dev liblitehtml-dev libimgui-dev libstb-dev python3-openpyxl
+    libavcodec-dev libavformat-dev libswscale-dev liblitehtml-dev libgumbo-dev libimgui-dev libstb-dev python3-openpyxl
     libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl xvfb
 )
 # Some packages of Node.js bring their own npm, and Debian's would push them out.

@@ -10,6 +10,9 @@ namespace {
 /// Of a picture that is read: no more than any graphics card takes.
 constexpr int LongestSide = 4096;
 
+/// Each passes over the whole picture, and a file of a few kilobytes has room for hundreds. Ten are usual.
+constexpr int MostJpegScans = 30;
+
 using Surface = std::unique_ptr<SDL_Surface, decltype([](SDL_Surface* surface) { SDL_FreeSurface(surface); })>;
 
 constexpr int ChannelShifts[] = {0, 8, 16, 24};
@@ -48,8 +51,9 @@ bool IsWholePng(std::string_view bytes) {
 
 /// The longer side, as the file's head tells it before anything is decoded.
 int64_t LongerSideOfPng(std::string_view bytes) {
-    const size_t head = bytes.find("IHDR");
-    return head == bytes.npos ? 0 : std::max(NumberAt(bytes, head + 4, 4), NumberAt(bytes, head + 8, 4));
+    constexpr size_t Head = 12; // the first chunk's type, behind the signature and its length
+    if (bytes.substr(Head, 4) != "IHDR") throw FormatError("a damaged picture: it does not begin with its size");
+    return std::max(NumberAt(bytes, Head + 4, 4), NumberAt(bytes, Head + 8, 4));
 }
 
 int64_t LongerSideOfJpeg(std::string_view bytes) {
@@ -63,6 +67,13 @@ int64_t LongerSideOfJpeg(std::string_view bytes) {
     return 0;
 }
 
+/// Within a scan's data this mark cannot occur, and elsewhere it hardly does.
+int CountJpegScans(std::string_view bytes) {
+    int scans = 0;
+    for (size_t at = 0; (at = bytes.find("\xFF\xDA", at)) != bytes.npos; at += 2) ++scans;
+    return scans;
+}
+
 /// Pictures also come from the web, so the decoders of the many other formats are kept out of their reach.
 Surface ReadPngOrJpeg(std::string_view bytes) {
     const bool isPng = bytes.starts_with("\x89PNG");
@@ -70,6 +81,7 @@ Surface ReadPngOrJpeg(std::string_view bytes) {
     if (isPng && !IsWholePng(bytes)) throw FormatError("a damaged picture: its end is missing");
     if ((isPng ? LongerSideOfPng(bytes) : LongerSideOfJpeg(bytes)) > LongestSide)
         throw FormatError("too large a picture");
+    if (!isPng && CountJpegScans(bytes) > MostJpegScans) throw FormatError("a picture in too many scans");
 
     SDL_RWops* stream = SDL_RWFromConstMem(bytes.data(), static_cast<int>(bytes.size()));
     const Surface read(isPng ? IMG_LoadPNG_RW(stream) : IMG_LoadJPG_RW(stream));

@@ -4,7 +4,6 @@
 #include <pango/pangocairo.h>
 
 #include <numbers>
-#include <set>
 
 #include "engine/draw/Texture.h"
 #include "engine/math/Numbers.h"
@@ -12,6 +11,7 @@
 #include "engine/net/Url.h"
 #include "engine/text/Strings.h"
 #include "engine/text/Typesetter.h"
+#include "engine/web/PageLimits.h"
 
 namespace Internal {
 
@@ -23,11 +23,7 @@ constexpr int DefaultFontSize = 20;
 constexpr int LargestFontSize = 200;
 constexpr size_t MostPictures = 32;
 constexpr int MostPictureBytes = 8 << 20;
-
-// Tables within tables are laid out again and again.
-constexpr int DeepestNesting = 64;
-constexpr int DeepestTables = 4;
-constexpr int WidestSpan = 64;
+constexpr int64_t MostPixels = 32 << 20; // of all pictures together
 
 constexpr auto DefaultStyles = R"(
     html, body, div, p, h1, h2, h3, h4, h5, h6, ul, ol, dl, dt, dd, hr, pre, blockquote, center, br, header, footer,
@@ -45,20 +41,6 @@ constexpr auto DefaultStyles = R"(
     table { display: table; border-spacing: 2px }  tbody, thead, tfoot { display: table-row-group }
     tr { display: table-row }  td, th { display: table-cell; padding: 4px; vertical-align: middle }
 )";
-
-/// These need no closing tag.
-const std::set<std::string> Unclosed = {"br", "hr", "img", "meta", "link", "input", "col", "wbr",
-                                        "p",  "li", "dt",  "dd",   "tr",   "td",    "th"};
-
-bool HasWideSpan(const std::string& lowerCase) {
-    for (size_t at = 0; (at = lowerCase.find("span", at)) != lowerCase.npos; at += 4) {
-        const size_t value = lowerCase.find_first_not_of(" \t\r\n=\"'+", at + 4);
-        if (value == lowerCase.npos) break;
-        if (lowerCase[value] == '&' || std::strtol(&lowerCase[value], nullptr, 10) > WidestSpan)
-            if (at >= 3 && (!lowerCase.compare(at - 3, 3, "col") || !lowerCase.compare(at - 3, 3, "row"))) return true;
-    }
-    return false;
-}
 
 html::context& SharedContext() {
     static html::context context = [] {
@@ -129,31 +111,34 @@ struct PageFont {
 
 class LitePage final : public WebPage, html::document_container {
 public:
-    LitePage(const String& source, const String& url) : _url(url) {
-        _document = html::document::createFromUTF8(source.Str().c_str(), this, &SharedContext());
-    }
+    LitePage(const String& source, const String& url) : _source(source), _url(url) {}
 
     ~LitePage() override {
         _document.reset(); // it gives its fonts back
-        for (const auto& [source, picture] : _pictures)
+        for (const auto& [address, picture] : _pictures)
             if (picture.request) picture.request->Abort();
     }
 
     bool Update(Vector2 view) override {
-        const bool hasNewPictures = TakePictures();
-        if (std::exchange(_view, view) == view && !hasNewPictures) return false;
-        _document->media_changed();
+        const bool hasNewPicture = TakePicture(), isRead = _document && _view == view;
+        if (isRead && !hasNewPicture) return false;
+        _view = view;
+        if (!isRead) Read();
+        _limits.Renew();
         _document->render(ToInt(view.x));
         return true;
     }
 
     bool IsLoading() const override {
-        return std::ranges::any_of(_pictures, [](const auto& entry) { return bool(entry.second.request); });
+        return !_document ||
+               std::ranges::any_of(_pictures, [](const auto& entry) { return bool(entry.second.request); });
     }
 
     float GetHeight() const override { return float(_document->height()); }
 
     void Draw(Bitmap& bitmap, Rect part) override {
+        if (!_document) return;
+        _limits.Renew();
         const std::shared_ptr<cairo_t> pen(cairo_create(SurfaceOver(bitmap).get()), cairo_destroy);
         cairo_scale(pen.get(), bitmap.GetWidth() / part.width, bitmap.GetHeight() / part.height);
         cairo_translate(pen.get(), -part.x, -part.y);
@@ -166,9 +151,9 @@ public:
 
     String FindLink(Vector2 point) override {
         const int x = ToInt(point.x), y = ToInt(point.y);
-        html::element::ptr element = _document->root() ? _document->root()->get_element_by_point(x, y, x, y) : nullptr;
+        html::element::ptr element = _document ? _document->root()->get_element_by_point(x, y, x, y) : nullptr;
         for (; element; element = element->parent())
-            if (const char* link = element->get_attr("href")) return Url::ResolveHttp(_url, link);
+            if (const char* link = element->get_attr("href")) return Url::ResolveHttp(_base, link);
         return nullptr;
     }
 
@@ -178,23 +163,46 @@ private:
         Ref<Texture> texture;
     };
 
-    bool TakePictures() {
-        bool anyNew = false;
-        for (auto& [source, picture] : _pictures) {
+    /// For the size of the view, since a page can have styles that depend on it.
+    void Read() {
+        _base = _url;
+        _limits.Renew();
+        _limits.CheckSource(_source);
+        _document = html::document::createFromUTF8(_source.c_str(), this, &SharedContext());
+    }
+
+    /// One at a time, since a large picture can take longer than a frame.
+    bool TakePicture() {
+        int64_t pixels = 0;
+        for (auto& [address, picture] : _pictures) {
+            if (picture.texture) pixels += picture.texture->GetBitmap().View().size();
             if (picture.request && picture.request->GetReceivedBytes() > MostPictureBytes) picture.request->Abort();
-            if (!picture.request || !picture.request->IsDone()) continue;
-            picture.texture = Texture::Decode(std::exchange(picture.request, nullptr)->GetBytes());
-            anyNew = true;
         }
-        return anyNew;
+        const auto come = std::ranges::find_if(
+            _pictures, [](const auto& entry) { return entry.second.request && entry.second.request->IsDone(); });
+        if (come == _pictures.end()) return false;
+        const Ref<HttpRequest> request = std::exchange(come->second.request, nullptr);
+        if (pixels < MostPixels) come->second.texture = Texture::Decode(request->GetBytes());
+        return true;
+    }
+
+    /// Without the place in it, so that each picture is fetched once.
+    std::string AddressOf(const std::string& source) const {
+        const std::string address = Url::ResolveHttp(_base, source);
+        return address.substr(0, address.find('#'));
     }
 
     Ref<Texture> FindTexture(const std::string& source) const {
-        const auto found = _pictures.find(source);
+        const auto found = source.empty() ? _pictures.end() : _pictures.find(AddressOf(source));
         return found == _pictures.end() ? nullptr : found->second.texture;
     }
 
     // What the library asks of its host.
+
+    html::element::ptr create_element(const char* tag, const html::string_map&,
+                                      const html::document::ptr& document) override {
+        return _limits.CreateElement(tag, document);
+    }
 
     html::uint_ptr create_font(const char*, int size, int weight, html::font_style style, unsigned decoration,
                                html::font_metrics* metrics) override {
@@ -207,7 +215,11 @@ private:
     }
 
     void delete_font(html::uint_ptr font) override { delete &PageFont::Of(font); }
-    int text_width(const char* text, html::uint_ptr font) override { return PageFont::Of(font).Set(text); }
+
+    int text_width(const char* text, html::uint_ptr font) override {
+        _limits.CheckTime();
+        return PageFont::Of(font).Set(text);
+    }
 
     void draw_text(html::uint_ptr, const char* text, html::uint_ptr handle, html::web_color color,
                    const html::position& place) override {
@@ -228,9 +240,9 @@ private:
     }
 
     void load_image(const char* source, const char*, bool) override {
-        const String address = Url::ResolveHttp(_url, source);
-        if (!address.IsNone() && _pictures.size() < MostPictures && !_pictures.contains(source))
-            _pictures[source].request = HttpRequest::Get(address);
+        const std::string address = AddressOf(source);
+        if (!address.empty() && _pictures.size() < MostPictures && !_pictures.contains(address))
+            _pictures[address].request = HttpRequest::Get(address);
     }
 
     void get_image_size(const char* source, const char*, html::size& size) override {
@@ -295,7 +307,7 @@ private:
     int pt_to_px(int points) const override { return points * 4 / 3; }
     int get_default_font_size() const override { return DefaultFontSize; }
     const char* get_default_font_name() const override { return "sans-serif"; }
-    void set_base_url(const char* url) override { _url = Url::ResolveHttp(_url, url ? url : ""); }
+    void set_base_url(const char* url) override { _base = Url::ResolveHttp(_url, url ? url : ""); }
 
     // What a page within a game has no use for, style sheets in other files among it.
     void set_caption(const char*) override {}
@@ -304,36 +316,18 @@ private:
     void on_anchor_click(const char*, const html::element::ptr&) override {}
     void import_css(std::string&, const std::string&, std::string&) override {}
     void get_language(std::string&, std::string&) const override {}
-    html::element::ptr create_element(const char*, const html::string_map&, const html::document::ptr&) override {
-        return nullptr;
-    }
 
-    String _url;
+    const std::string _source;
+    const String _url;
+    String _base; // what the page's own addresses begin at
     Vector2 _view;
-    std::map<std::string, Picture> _pictures; // by their source as the page writes it
+    PageLimits _limits;
+    std::map<std::string, Picture> _pictures; // by address
     cairo_t* _pen = nullptr;                  // while it draws
     html::document::ptr _document;
 };
 
 } // namespace
-
-bool WebPage::CanShow(const std::string& source) {
-    if (std::ssize(source) > MostBytes) return false;
-    const std::string text = Strings::ToLower(source);
-    std::vector<std::string> open;
-    for (size_t at = 0; (at = text.find('<', at)) != text.npos;) {
-        const bool closes = text[++at] == '/';
-        const size_t start = at + closes;
-        const std::string name = text.substr(start, text.find_first_of(" \t\r\n/><", start) - start);
-        if (name.empty() || name[0] < 'a' || name[0] > 'z' || Unclosed.contains(name)) continue;
-
-        if (!closes) open.push_back(name);
-        else if (const auto last = std::find(open.rbegin(), open.rend(), name); last != open.rend())
-            open.erase(last.base() - 1);
-        if (std::ssize(open) > DeepestNesting || std::ranges::count(open, "table") > DeepestTables) return false;
-    }
-    return !HasWideSpan(text);
-}
 
 std::shared_ptr<WebPage> WebPage::Create(const String& source, const String& url) {
     return std::make_shared<LitePage>(source, url);

@@ -5,18 +5,15 @@
 
 namespace Internal {
 
-/// A document that has been read and can be laid out and drawn. Its points count from the top left, with y down.
+/// A document that can be laid out and drawn. Its points count from the top left, with y down. `Update` and `Draw`
+/// throw for a page that could use up the stack or hold up the game.
 class WebPage {
 public:
-    static constexpr int MostBytes = 256 << 10;
-
-    /// False for a page whose layout could use up the stack or hold up the game.
-    static bool CanShow(const std::string& html);
     static std::shared_ptr<WebPage> Create(const String& html, const String& url);
 
     virtual ~WebPage() = default;
 
-    /// Takes the pictures that have come, and lays the page out for a view of this size. False if nothing has changed.
+    /// Takes a picture that has come, and lays the page out for a view of this size. False if nothing has changed.
     virtual bool Update(Vector2 view) = 0;
     virtual bool IsLoading() const = 0;
     virtual float GetHeight() const = 0;

@@ -8,8 +8,10 @@
 #include "engine/ui/Canvas.h"
 #include "engine/ui/PointerEvents.h"
 #include "engine/ui/ScrollView.h"
+#include "engine/web/PageLimits.h"
 #include "engine/web/WebPage.h"
 
+using Internal::PageLimits;
 using Internal::WebPage;
 
 namespace {
@@ -49,7 +51,6 @@ bool WebView::IsLoading() const {
 
 void WebView::Show(const String& html, const String& url) {
     if (_request) std::exchange(_request, nullptr)->Abort();
-    if (!WebPage::CanShow(html)) return ShowFailure();
     _failed = false;
     _page = WebPage::Create(html, url);
     _drawn = {};
@@ -63,12 +64,16 @@ void WebView::ShowFailure() {
 }
 
 void WebView::OnFrame() {
-    if (_request && _request->GetReceivedBytes() > WebPage::MostBytes) ShowFailure();
+    if (_request && _request->GetReceivedBytes() > PageLimits::MostBytes) ShowFailure();
     if (_request && _request->IsDone()) {
         if (_request->GetError().IsEmpty()) Show(_request->GetText(), _url);
         else ShowFailure();
     }
-    FollowPage();
+    try {
+        FollowPage();
+    } catch (const std::exception&) {
+        ShowFailure();
+    }
 }
 
 void WebView::FollowPage() {
@@ -86,7 +91,11 @@ void WebView::Paint(Painter& painter) {
         Bitmap& bitmap = _picture->ChangeBitmap();
         bitmap = Bitmap(std::max(1, RoundToInt(rect.width * scale)), std::max(1, RoundToInt(rect.height * scale)),
                         Color::White);
-        _page->Draw(bitmap, view.part);
+        try {
+            _page->Draw(bitmap, view.part);
+        } catch (const std::exception&) {
+            ShowFailure();
+        }
     }
     painter.DrawTexture(_picture, rect);
 }

@@ -18,6 +18,7 @@
 #include "game/tables/BattleTables.h"
 #include "game/tables/GuideTables.h"
 #include "game/tables/Table_Manager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/navigation/ContentOpening.h"
 #include "game/ui/stack/WindowUIName.h"
 #include "tests/support/Frames.h"
@@ -67,7 +68,10 @@ protected:
         for (int moves = 0; !done(); ++moves) {
             if (std::exchange(step, Tutorials()->CurrentTutorial) != Tutorials()->CurrentTutorial) moves = 0;
             ASSERT_LT(moves, 600) << "held at step " << (step ? step->id : 0);
-            StepFrames(15);
+            for (int frame = 0; frame < 15; ++frame) {
+                StepFrames();
+                ExpectNoGap();
+            }
             ASSERT_TRUE(StepWhileWaiting([] { return !IsShown("UINetLodingController/InputLock"); }));
             if (IsShown("UISceneChangeAction/ScreenFx")) continue;
             if (!Pointer::IsEnabled() || step != Tutorials()->CurrentTutorial || done()) continue;
@@ -77,6 +81,14 @@ protected:
             }
             Act();
         }
+    }
+
+    /// Between two steps a tap would reach the screens beneath.
+    void ExpectNoGap() {
+        const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
+        if (!Tutorials()->IsTutorialPlay || !step || !Pointer::IsEnabled()) return;
+        EXPECT_EQ(_game.bus.Last(Event_Tutorial_CurrentInfo), step) << "step " << step->id << " is still to be shown";
+        if (step->start_event_key == "to_nameinput") EXPECT_TRUE(IsShown("ChangeButton2"));
     }
 
     void LookAtStep() {
@@ -120,7 +132,11 @@ protected:
             MovePointer({0, -100}, 20);
             return ReleasePointer();
         }
-        if (IsShown("card_drag")) return DragCard(3, 2);
+        if (IsShown("card_drag")) {
+            const List<Ref<GameObject>> hits = Pointer::Raycast(MiddleOf("Slot1/Place"));
+            EXPECT_TRUE(hits.First()->IsWithin(FindActive("card_drag"))) << "a blank slot would pass the turn";
+            return DragCard(3, 2);
+        }
         const Ref<Table_Tutorial> step = Tutorials()->CurrentTutorial;
         if (step && step->guide_ui == "free") PlayFreely();
     }
@@ -203,6 +219,17 @@ TEST_F(TutorialTour, ANewcomerFromTheTitleToTheFreeLobby) {
     Look("free");
 }
 
+TEST_F(TutorialTour, TheDreamsBossHasItsTurnHoweverLongTheLastBlowLasts) {
+    _takesPictures = false;
+    Resume(1);
+    Follow([&] { return _game.bus.Count(Event_Battle_AllMonsterDead) > 0; });
+    Time::SetScale(0.05f);
+    Follow([] { return Tutorials()->IsAtStep("stage1_boss"); });
+    Time::SetScale(1);
+    Follow([] { return !Tutorials()->IsAtStep("stage1_boss"); });
+    EXPECT_EQ(_game.bus.Count(Event_Battle_DeadAlly), 3);
+}
+
 TEST_F(TutorialTour, QuitAtEachGroupItGoesOnFromThere) {
     _takesPictures = false;
     for (int group = 1; group <= 7; ++group) {
@@ -245,6 +272,13 @@ TEST_F(TutorialTour, KeysThatNoRowOfTheDemoHas) {
     Follow([] { return IsShown("foe") && Pointer::IsEnabled(); });
     StepFrames(2); // the server is told of the step
     WaitFor("foe");
+    ShowOKDialog("Over the guide");
+    WaitFor("OKButton");
+    StepSeconds(0.5f);
+    TakePicture("dialog-over-guide");
+    Tap("OKButton");
+    StepSeconds(0.5f);
+
     Tutorials()->CurrentTutorial->touch_event_key = "stage2_selectslime1";
     Tap("TutorialTouch");
     StepSeconds(1);

@@ -1,6 +1,7 @@
 #include "game/battle/cards/SideHands.h"
 
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/cards/SlotRows.h"
 #include "game/battle/messages/TurnMessages.h"
 #include "game/battle/screens/UISkillCard.h"
 #include "game/battle/skills/BoltMacro_Func_AI.h"
@@ -103,11 +104,13 @@ void UIBattleCardController_FaceUp::RestoreCards() {
 
 void UIBattleCardController_Ally::AddMessageListener() {
     UIBattleCardController_FaceUp::AddMessageListener();
-    AddListener({Event_Battle_CreatedAlly, Call_Battle_ReceiveCardAgain, Call_Tutorial_CardIssue,
-                 Call_Tutorial_ReadyAwakeCard});
+    AddListener({Event_Battle_CreatedAlly, Event_Battle_ResetCardList, Call_Battle_ReceiveCardAgain,
+                 Call_Tutorial_CardIssue, Call_Tutorial_ReadyAwakeCard});
 }
 
 void UIBattleCardController_Ally::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
+    // The player and the automatic play may both have chosen for the last slot.
+    if (msgID == Event_Battle_SelectionCard && !Slots->HasPlaceFor(data.As<Data_Card>())) return;
     UIBattleCardController_FaceUp::OnMessage(msgID, sender, data);
     switch (msgID) {
     case Event_Battle_CreatedAlly:
@@ -118,6 +121,9 @@ void UIBattleCardController_Ally::OnMessage(MessageID msgID, const Any& sender, 
     case Event_Battle_BeginTeamTurn:
         EnemyTurnNotice->SetActive(!IsOwnGroup(data));
         if (IsOwnGroup(data)) BeginOwnTurn();
+        break;
+    case Event_Battle_ResetCardList: // these cards are about to go
+        for (const Ref<UISkillCard>& card : GetCards()) card->SetButtonEnable(false);
         break;
     case Call_Battle_ReceiveCardAgain: ReceiveCardAgain(); break;
     case Call_Tutorial_CardIssue:

@@ -2,6 +2,8 @@
 
 #include "game/battle/cards/UIBattleCardController.h"
 
+class UIBattleCardSlotController_Row;
+
 /// A hand of heroes: face up, and able to go back to what it was when the turn began.
 class UIBattleCardController_FaceUp : public UIBattleCardController {
 protected:
@@ -22,6 +24,7 @@ private:
 class UIBattleCardController_Ally : public UIBattleCardController_FaceUp {
 public:
     Ref<GameObject> EnemyTurnNotice;
+    Ref<UIBattleCardSlotController_Row> Slots;
 
 protected:
     void AddMessageListener() override;

@@ -110,8 +110,16 @@ bool UIBattleCardSlotController_Row::IsOwnBlank(const Any& data) const {
     return blank && blank->GroupID == _groupID;
 }
 
+bool UIBattleCardSlotController_Row::Holds(const Ref<Data_Card>& card) const {
+    return _cardSlotList.Exists([&](const Ref<UIBattleCardSlot_Zovurari>& slot) { return slot->CardData == card; });
+}
+
+bool UIBattleCardSlotController_Row::HasPlaceFor(const Ref<Data_Card>& card) const {
+    return GetEmptySlotIndex() >= 0 || Holds(card);
+}
+
 void UIBattleCardSlotController_Row::PutCard(const Ref<Data_Card>& card) {
-    if (!IsOwn(card) || !CheckEmptySlot()) return;
+    if (!IsOwn(card) || Holds(card) || !CheckEmptySlot()) return;
     if (!card->TargetCharacter && !card->NeedTarget()) card->TargetCharacter = _targetCharacter;
     _cardSlotList[GetEmptySlotIndex()]->SetCard(card);
     CheckSlotFullAndAction(false);

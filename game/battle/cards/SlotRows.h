@@ -18,6 +18,9 @@ public:
     Ref<Transform> ReadyTransform;
     Ref<Transform> PlayTransform;
 
+    /// Whether the card lies in a slot, or one is free for it.
+    bool HasPlaceFor(const Ref<Data_Card>& card) const;
+
 protected:
     void AwakeImpl() override;
     void AddMessageListener() override;
@@ -37,6 +40,7 @@ protected:
 private:
     void BeginChoosing();
     void BeginPlaying();
+    bool Holds(const Ref<Data_Card>& card) const;
     void PutCard(const Ref<Data_Card>& card);
     void PutMove();
     void SetBlank(int slot, bool blank);

@@ -279,8 +279,8 @@ int UIBattleCardController::GetCardBarEmptyIndex() const {
 
 void UIBattleCardController::RemoveCard(const Ref<UISkillCard>& card) {
     if (card == _moveSelectionCard) SendMessage(Event_Battle_EndCardMove, std::exchange(_moveSelectionCard, nullptr));
-    _activeCardList[_activeCardList.IndexOf(card)] = nullptr;
-    card->SetDestroy(0);
+    // The caller's reference may be the very entry.
+    std::exchange(_activeCardList[_activeCardList.IndexOf(card)], nullptr)->SetDestroy(0);
 }
 
 void UIBattleCardController::RemoveAllCards() {

@@ -6,6 +6,7 @@
 #include "game/battle/flow/BattleStateMgr.h"
 #include "game/battle/messages/Msg_BattleStageReady.h"
 #include "game/battle/messages/ResultMessages.h"
+#include "game/battle/screens/results/UIBattleResultAutoNextPlay.h"
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
@@ -13,6 +14,7 @@
 #include "game/core/TextManager.h"
 #include "game/core/TimeManager.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
 #include "game/net/packets/StagePackets.h"
 #include "game/player/Data_User.h"
@@ -69,7 +71,8 @@ void BattleStageScene::AddMessageListener() {
     BattleSceneBase::AddMessageListener();
     AddListener({Call_StoryBattle_LoadingStart, Call_Battle_Stage_Ready, Call_Battle_LoadingEnd});
     AddListener({Response_Net_Packet, Response_Net_Error, Request_PhantomTower_ClearedResult});
-    AddListener({Call_Battle_Restart, Response_GameEvent_List, Call_Battle_NextStage, Event_Battle_Click_Exit});
+    AddListener({Call_Battle_Restart, Response_GameEvent_List, Call_Battle_NextStage, Event_Battle_Click_Exit,
+                 Call_Scene_Load});
 }
 
 void BattleStageScene::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
@@ -79,17 +82,26 @@ void BattleStageScene::OnMessage(MessageID msgID, const Any& sender, const Any& 
     case Call_Battle_Stage_Ready: return Begin(data.As<Msg_BattleStageReady>());
     case Call_Battle_LoadingEnd: Start(UnloadUnusedAssets()); return;
     case Response_Net_Packet: AnnounceCompletion(_battleReadyMsg, data); return;
-    case Response_Net_Error: // no battle is coming that would free the input
-        if (data.Is<Network::Packet_StageStart>()) SendMessageImmediate(Call_InputEvent_Unlock);
+    case Response_Net_Error:
+        if (data.Is<Network::Packet_StageStart>()) Stay();
         return;
     case Request_PhantomTower_ClearedResult:
         return SendMessage(Response_PhantomTower_ClearedResult, CreateNetInfo(_battleReadyMsg));
-    case Call_Battle_Restart: return AskForRestart();
+    case Call_Battle_Restart:
+        if (TakeWayOut()) AskForRestart();
+        return;
     case Response_GameEvent_List:
         if (_restart) Restart(data.As<List<Ref<GameEventInfo>>>());
         return;
-    case Call_Battle_NextStage: return GoToNextStage();
-    case Event_Battle_Click_Exit: return Exit();
+    case Call_Battle_NextStage:
+        if (TakeWayOut()) GoToNextStage();
+        return;
+    case Event_Battle_Click_Exit:
+        if (TakeWayOut()) Exit();
+        return;
+    case Call_Scene_Load: // whoever has asked for it, a battle would now be paid for and not fought
+        _restart = false;
+        return InputEventController::Hold(this);
     default: return;
     }
 }
@@ -124,6 +136,18 @@ void BattleStageScene::OnOutcome(bool win) {
         State::SetInfo(State::Key::Battle_StoryLowTableResult, true);
 }
 
+bool BattleStageScene::TakeWayOut() {
+    if (InputEventController::IsHeldBy(this)) return false;
+    InputEventController::Hold(this);
+    _restart = false;
+    return true;
+}
+
+void BattleStageScene::Stay() {
+    InputEventController::Release(this);
+    SendMessageImmediate(Call_InputEvent_Unlock); // the button of the next stage has locked it too
+}
+
 void BattleStageScene::AskForRestart() {
     Resources::ReleaseUnused();
     SendMessageImmediate(Call_Audio_LoadAudioReset);
@@ -132,6 +156,7 @@ void BattleStageScene::AskForRestart() {
 }
 
 void BattleStageScene::Restart(const List<Ref<GameEventInfo>>& events) {
+    InputEventController::Release(this); // until the player turns out to have what it costs
     const int stageID = _battleReadyMsg->StageData->StageID;
     const auto row = Table_Manager::Instance()->GetData<Table_Stage>(stageID);
     if (!row) return LogManager::LogError(fmt::format("stageID:{}", stageID));
@@ -143,8 +168,7 @@ void BattleStageScene::Restart(const List<Ref<GameEventInfo>>& events) {
 
     using Start = GameAnalyticsManager::ResourceItemID;
     GameAnalyticsManager::Instance()->GameStartType = dungeon ? Start::DailyRepeatGame : Start::BasicRepeatGame;
-    _restart = false;
-    RequestStage(stageID);
+    if (TakeWayOut()) RequestStage(stageID);
 }
 
 void BattleStageScene::OfferTickets() {
@@ -155,7 +179,7 @@ void BattleStageScene::OfferTickets() {
 void BattleStageScene::GoToNextStage() {
     const auto row = _battleReadyMsg->StageData->TableData;
     const auto next = row ? GameUtil::GetNextStageData(_userData, row->id) : nullptr;
-    if (!next) return SendMessageImmediate(Call_InputEvent_Unlock);
+    if (!next) return Stay();
     if (Type_Stage(next->stage_type) == Type_Stage::StoryStage) return ReturnToStory();
 
     if (const auto stage = _userData->GetStageData(next->id)) ReturnTo(stage);
@@ -191,8 +215,7 @@ void BattleStageScene::ReturnTo(const Ref<Data_Stage>& stage) {
 void BattleStageScene::LoadLobby() {
     _leaving = true;
     _result = true; // the fight may go on while the curtain closes
-    State::Remove(State::Key::StageAutoNextPlayReward);
-    State::Remove(State::Key::StageAutoNextPlayRewardShow);
+    RepeatRun::End();
     State::Remove(State::Key::StageAutoNextPlayLevelUp);
     SendMessage(Call_Scene_Load, SceneName::LobbyScene);
 }

@@ -20,6 +20,11 @@ protected:
 private:
     Task UnloadUnusedAssets();
     void Begin(const Ref<Msg_BattleStageReady>& ready);
+
+    /// The first way out closes the others. False for whoever comes later.
+    bool TakeWayOut();
+    /// The way out has led nowhere, and all are open again.
+    void Stay();
     void AskForRestart();
     void Restart(const List<Ref<GameEventInfo>>& events);
     void OfferTickets();

@@ -311,8 +311,8 @@ void UISkillCard::OnRelease() {
 
 void UISkillCard::OnRelease_Normal() {
     if (!EndPress()) return;
-    if (CardData->NeedTarget()) SendMessage(Call_Battle_ShowTargetSelection, CardData);
-    else SendMessageImmediate(Event_Battle_SelectionCard, CardData);
+    SendMessageImmediate(CardData->NeedTarget() ? Call_Battle_ShowTargetSelection : Event_Battle_SelectionCard,
+                         CardData);
 }
 
 void UISkillCard::OnRelease_TutorialDrag() {

@@ -12,7 +12,6 @@
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/content/ResourceLoad.h"
 #include "game/core/GameDefine.h"
-#include "game/core/GameUtil.h"
 #include "game/player/skills/Data_Skill.h"
 
 using enum MessageID;
@@ -35,6 +34,11 @@ bool IsOutOfReach(const BattleCharacter& fighter, bool snake, bool freezing) {
     if (fighter.HasCondition(Type_Condition::shield_devine)) return true;
     if (!snake) return fighter.HasCondition(Type_Condition::sneak);
     return !freezing && fighter.HasCondition(Type_Condition::freezing);
+}
+
+/// In whole numbers, since as floats 300 of 1,000 are more than 3,000 of 10,000.
+bool HasAtMost(int hpRate, const BattleCharacter& fighter) {
+    return int64_t(fighter.CurrentHp()) * GameDefine::Game_OneHundredPercent <= int64_t(fighter.MaxHp()) * hpRate;
 }
 
 /// Nothing helpful for an enemy, nothing harmful for a friend.
@@ -122,7 +126,7 @@ Ref<BoltMacro_Data_Target> BoltMacro_Func_AI::GetTarget(Type_AIMacro_Target targ
 bool BoltMacro_Func_AI::Meets(const Ref<BattleCharacter>& candidate, Type_AIMacro_Condition condition,
                               int conditionValue) const {
     switch (condition) {
-    case Type_AIMacro_Condition::HPRate: return candidate->CurrentHpRate() <= GameUtil::ToRate(conditionValue);
+    case Type_AIMacro_Condition::HPRate: return HasAtMost(conditionValue, *candidate);
     case Type_AIMacro_Condition::AwakenSkillReady: return candidate->IsMaxAwakenPoint();
     case Type_AIMacro_Condition::Debuff: return candidate->HasConditionKind(Type_ConditionKind::Debuff);
     case Type_AIMacro_Condition::Buff: return candidate->HasConditionKind(Type_ConditionKind::Buff);

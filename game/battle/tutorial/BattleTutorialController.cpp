@@ -62,25 +62,32 @@ constexpr struct {
     {Key::event_select_cardslot2, 1}, {Key::event_select_cardslot3, 2},
 };
 
-/// Steps that end with a message of the battle; for some it has to be about the player's side.
+constexpr int AnySide = ~0; // each has a bit of its own
+
+/// Steps that end with a message of the battle; for some it has to be about one side or a fighter of it.
 constexpr struct {
     const char* key;
     MessageID awaited;
-    bool ofAllies = false;
+    int side = AnySide;
 } Waits[] = {
     {Key::event_team_move, Event_Battle_Encounter},
-    {Key::event_stage1_cardready1, Event_Battle_EndedCardIssue, true},
-    {Key::event_stage2_loading, Event_Battle_EndedCardIssue, true},
-    {Key::event_stage3_enter, Event_Battle_EndedCardIssue, true},
-    {Key::event_stage3_cardagainstart, Event_Battle_EndedCardIssue, true},
+    {Key::event_stage1_cardready1, Event_Battle_EndedCardIssue, CharacterGroupID::Ally},
+    {Key::event_stage2_loading, Event_Battle_EndedCardIssue, CharacterGroupID::Ally},
+    {Key::event_stage3_enter, Event_Battle_EndedCardIssue, CharacterGroupID::Ally},
+    {Key::event_stage3_cardagainstart, Event_Battle_EndedCardIssue, CharacterGroupID::Ally},
     {Key::event_stage1_attack, Event_Battle_AllMonsterDead},
-    {Key::event_stage1_boss, Event_Battle_EndTurn},
-    {Key::event_stage1_awake, Event_Battle_EndTurn},
-    {Key::event_stage1_boss_attack, Event_Battle_EndTurn},
+    {Key::event_stage1_boss, Event_Battle_EndTurn, CharacterGroupID::Monster},
+    {Key::event_stage1_awake, Event_Battle_EndTurn, CharacterGroupID::Ally},
+    {Key::event_stage1_boss_attack, Event_Battle_EndTurn, CharacterGroupID::Monster},
     {Key::event_stage2_phaseready, Event_Battle_BeginTeamTurn},
     {Key::event_stage2_attackmonster, Event_Battle_BeginTeamTurn},
-    {Key::event_stage3_phase2, Event_Battle_BeginTeamTurn, true},
+    {Key::event_stage3_phase2, Event_Battle_BeginTeamTurn, CharacterGroupID::Ally},
 };
+
+int SideOf(const Any& data) {
+    const auto fighter = data.As<BattleCharacter>();
+    return fighter ? fighter->GroupID : data.As<int>().value_or(AnySide);
+}
 
 } // namespace
 
@@ -119,7 +126,7 @@ void BattleTutorialController::OnMessage(MessageID msgID, const Any& sender, con
             Start(ChangePhase());
         }
         return;
-    default: OnTurnMessage(msgID, data); return EndWaitingStep(msgID, data.As<int>() == CharacterGroupID::Ally);
+    default: OnTurnMessage(msgID, data); return EndWaitingStep(msgID, SideOf(data));
     }
 }
 
@@ -255,16 +262,16 @@ void BattleTutorialController::OnTurnMessage(MessageID msgID, const Any& data) {
     }
 }
 
-void BattleTutorialController::EndWaitingStep(MessageID msgID, bool ofAllies) {
+void BattleTutorialController::EndWaitingStep(MessageID msgID, int side) {
     const auto at = Tutorials::IsAtStep;
     for (const auto& wait : Waits) {
-        if (msgID != wait.awaited || (wait.ofAllies && !ofAllies) || !at(wait.key) || !EndStep()) continue;
+        if (msgID != wait.awaited || !(wait.side & side) || !at(wait.key) || !EndStep()) continue;
         if (at(Key::event_team_move)) SendMessage(Call_Battle_ShowCharacterInfoBar);
         if (at(Key::event_stage1_boss_attack)) SendMessage(Call_Battle_ScreenIn, true);
     }
 
     const bool waveIsOver = _monsterAllDead && (msgID == Event_Battle_EndTeamAction || msgID == Battle_NextPhase);
-    if (at(Key::event_show_awakecard) && msgID == Event_Battle_EndedCardIssue && ofAllies)
+    if (at(Key::event_show_awakecard) && msgID == Event_Battle_EndedCardIssue && side == CharacterGroupID::Ally)
         SendMessage(Event_Battle_BeginTeamTurn, CharacterGroupID::Ally);
     else if (at(Key::event_stage1_boss) && msgID == Event_Battle_AllMonsterAearDirectionEnd)
         PlayBossSkill(Type_Skill::Active, 1, nullptr);

@@ -36,7 +36,7 @@ private:
     void OnStartKey(const String& key);
     void OnTouchKey(const String& key);
     void OnTurnMessage(MessageID msgID, const Any& data);
-    void EndWaitingStep(MessageID msgID, bool ofAllies);
+    void EndWaitingStep(MessageID msgID, int side);
     /// Once for each step, however often the battle gives cause.
     bool EndStep(float delay = 0);
 

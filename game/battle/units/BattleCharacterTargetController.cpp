@@ -5,6 +5,7 @@
 #include "engine/scene/BoxCollider.h"
 #include "engine/scene/Transform.h"
 #include "engine/task/Time.h"
+#include "engine/ui/Pointer.h"
 #include "game/battle/conditions/CharacterCondition_Base.h"
 #include "game/battle/messages/TurnMessages.h"
 #include "game/battle/units/BattleCharacterSpine.h"
@@ -81,7 +82,8 @@ void BattleCharacterTargetController::OnMessage(MessageID msgID, const Any& send
 void BattleCharacterTargetController::OnFrame() {
     if (!_enable || !_targetSettingMode || _provocationMode || _turnPlay || _autoPlay) return;
     if (Input::PointerWentDown()) {
-        _timeCheck = true;
+        // The field below everything takes touches too.
+        _timeCheck = Pointer::Raycast(Input::GetPointerPosition()).Count() <= 1;
         _timeCheckSecond = 0;
     }
     if (!_timeCheck) return;

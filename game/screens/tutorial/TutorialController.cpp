@@ -2,6 +2,7 @@
 
 #include "game/core/LogManager.h"
 #include "game/core/messages/Msg_DeliveryData.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/packets/StagePackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/TutorialDataManager.h"
@@ -119,7 +120,6 @@ void TutorialController::NextTutorial(bool immediate) {
     const bool isFirst = Type_Tutorial(tutorials->CurrentTutorial->tutorial_type) == Type_Tutorial::FirstStart;
     if (!(isFirst ? tutorials->NextFirstTutorial() : tutorials->NextTutorial()))
         return isFirst ? StartNextGroup() : Release();
-    SendMessageImmediate(Call_InputEvent_Lock);
     Announce(immediate);
 }
 
@@ -133,6 +133,7 @@ void TutorialController::StartNextGroup() {
 
 void TutorialController::Announce(bool immediate) {
     _currentTutorial = Tutorials::Instance()->CurrentTutorial;
+    InputEventController::Hold(this); // a screen that opens meanwhile unlocks the input
     SendTimed(immediate ? Timing::AtOnce : Timing::NextFrame, Event_Tutorial_CurrentInfo, _currentTutorial, this);
 }
 
@@ -142,13 +143,16 @@ void TutorialController::ShowStep(const Ref<Table_Tutorial>& step) {
     _storyTouched = false;
     if (step->tutorial_id != 0) Tutorials::Instance()->ReportStepStart(step->id);
 
+    // Ahead of what the step opens, which locks the input until it is there.
+    const bool holdsInput = step->guide_ui.IsEmpty() && step->story.IsEmpty();
+    SendMessageImmediate(holdsInput ? Call_InputEvent_Lock : Call_InputEvent_Unlock);
+    InputEventController::Release(this);
+
     if (step->start_event_key == Tutorials::event_story) {
         if (step->story.IsEmpty()) return SendMessage(Call_Tutorial_Next);
         ShowStory(step->story);
     }
     SendMessage(Event_Tutorial_StartEvent, step->start_event_key);
-    const bool holdsInput = step->guide_ui.IsEmpty() && step->story.IsEmpty();
-    SendMessageImmediate(holdsInput ? Call_InputEvent_Lock : Call_InputEvent_Unlock);
 }
 
 void TutorialController::OnTouch() {

@@ -48,7 +48,7 @@ std::vector<Reaction> StartReactions() {
         {Key::event_search_start, {{Call_Tutorial_Search_Start}}},
         {Key::event_search_open, {{Call_Tutorial_Search_Enter}}},
         {Key::event_gacha_play, {{Call_InputEvent_Unlock}}},
-        {Key::event_to_nameinput, {{Call_UI_Push_Popup, Name::ChangeNamePopUp}}},
+        {Key::event_to_nameinput, {{Call_UI_Push_Popup, Name::ChangeNamePopUp}}, Timing::AtOnce}, // the lobby is free
         {Key::event_search_reward, {{Call_UI_Push, Name::SearchRewardLobby}}},
         {Key::event_to_sorvel_levelup, {{Call_Navigation_Goto, Place::SorvelManagement_Info_Level}}},
         {Key::event_to_sorvel_management, {{Call_MegaMenu_Hide}, {Call_UI_Set, Name::CharacterManagement}}},

@@ -1,6 +1,7 @@
 #include "game/ui/dialogs/PopupController.h"
 
 #include "engine/text/Format.h"
+#include "engine/ui/Canvas.h"
 #include "game/content/ObjectSpawnPool.h"
 #include "game/content/ResourceLoad.h"
 #include "game/content/audio/Audio.h"
@@ -28,6 +29,9 @@
 using enum MessageID;
 
 namespace {
+
+/// In front of everything that the player may have on the screen by then.
+constexpr int LastWordOrder = 950;
 
 String Text(const String& key) {
     return TextManager::GetText(key);
@@ -95,7 +99,10 @@ void PopupController::OnMessage(MessageID msgID, const Any& sender, const Any& d
     case Call_Popup_HidePopup:
         if (const auto request = data.As<Msg_Popup>()) return Withdraw(request);
         return HidePopup(data.As<GameObject>());
-    case Call_Net_DisableInputLock: _onlyButtonsClose = true; break;
+    case Call_Net_DisableInputLock:
+        _onlyButtonsClose = true;
+        GetComponent<Canvas>()->SortingOrder = LastWordOrder;
+        break;
     case Call_Popup_HideAllPopup:
         if (_onlyButtonsClose) break;
         for (const Ref<GameObject>& popup : _popList) HidePopup(popup);

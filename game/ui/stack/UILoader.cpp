@@ -113,7 +113,9 @@ void UILoader::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     case Call_UI_Set:
     case Call_UI_Push:
     case Call_UI_Push_Popup: return Open(msgID, data.ToString());
-    case Call_UI_Pop: return PopTop(data.As<String>());
+    case Call_UI_Pop:
+        if (!IsInClosedWindow(sender)) PopTop(data.As<String>());
+        break;
     case Call_BackKey_Back: return PopWindow(data.ToString());
     case Call_UI_MessageAfterPush:
         if (const auto delivery = data.As<Msg_DeliveryData>()) _deliveryQueue.Add(delivery);
@@ -258,6 +260,14 @@ void UILoader::ShowWindow(const Ref<GameObject>& window, bool popWindow, bool sh
 }
 
 // Closing
+
+bool UILoader::IsInClosedWindow(const Any& sender) const {
+    const auto button = sender.As<Component>();
+    if (!button) return button.Readable(); // it has gone with its window
+    Ref<GameObject> window = button->GetGameObject();
+    while (window && window->GetParent() != GetGameObject()) window = window->GetParent();
+    return window && !_windowList.Contains(window);
+}
 
 void UILoader::PopTop(const String& expected) {
     if (!_windowList.Contains(_currentWindow)) return; // there is none, or it is closing already

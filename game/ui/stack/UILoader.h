@@ -56,6 +56,8 @@ private:
     void CoverWindow(const Ref<GameObject>& window, bool byPopup);
     void ShowWindow(const Ref<GameObject>& window, bool popWindow, bool showForce);
 
+    /// Of two buttons that both close their screen, the later must not close the one below.
+    bool IsInClosedWindow(const Any& sender) const;
     void PopTop(const String& expected);
     void PopWindow(const String& checkName);
     void HideAndDestory_CurrentWindow(const Ref<GameObject>& window);

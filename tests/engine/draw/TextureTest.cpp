@@ -94,7 +94,26 @@ TEST(Texture, RefusesAPictureThatIsTooLargeBeforeDecodingIt) {
         Bitmap(1, height).SavePng(folder.GetPath() / "tall.png");
         EXPECT_EQ(bool(Texture::Decode(ToBytes(ReadWholeFile(folder.GetPath() / "tall.png")))), height == 4096);
     }
+    std::string disguised = ReadWholeFile(folder.GetPath() / "tall.png");
+    disguised.insert(8, std::string("\0\0\0\x0CnoTe"
+                                    "IHDR\0\0\0\1\0\0\0\1"
+                                    "0000",
+                                    24));
+    EXPECT_FALSE(Texture::Decode(ToBytes(disguised)));
     const std::string_view jpegHead("\xFF\xD8\xFF\xC0\x00\x0B\x08\x2E\xE0\x2E\xE0\x01\x01\x11\x00", 15);
     EXPECT_THAT([&] { Bitmap::Decode(jpegHead); },
                 testing::ThrowsMessage<FormatError>(testing::HasSubstr("too large")));
+}
+
+TEST(Texture, RefusesAJpegOfHundredsOfScans) {
+    using namespace std::string_literals;
+    const std::string head = "\xFF\xD8\xFF\xDB\0\x43\0"s +
+                             std::string(64, 1) + // eight grey pixels by eight, progressive
+                             "\xFF\xC2\0\x0B\x08\0\x08\0\x08\1\1\x11\0\xFF\xC4\0\x14\0\1"s + std::string(15, 0) + "\5"s;
+    const std::string scan = "\xFF\xDA\0\x08\1\1\0\0\0\0\x0F"s;
+    for (const int scans : {1, 12, 500}) {
+        std::string picture = head;
+        for (int i = 0; i < scans; ++i) picture += scan;
+        EXPECT_EQ(bool(Texture::Decode(ToBytes(picture + "\xFF\xD9"))), scans < 500) << scans;
+    }
 }

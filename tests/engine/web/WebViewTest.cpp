@@ -58,6 +58,25 @@ TEST_F(WebViews, ShowAPageWithItsPicturesScrollItAndOpenItsLinks) {
     EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre(server.GetUrl() + "/content/news/more.html"));
 }
 
+TEST_F(WebViews, FetchAPictureOnceHoweverOftenItIsShown) {
+    Bitmap(100, 50, Red).SavePng(served.GetPath() / "red.png");
+    served.Write("page.html", R"(<body style="margin: 0"><img src="red.png"><img src="./red.png#2">)");
+    Load("page.html");
+    EXPECT_EQ(TakePicture("web-view-twice").Count(IsColor(Red)), 2 * 100 * 50);
+    EXPECT_EQ(server.GetRequests("/content/red.png").size(), 1u);
+}
+
+TEST_F(WebViews, FollowTheRulesOfAStyleSheetThatHoldForTheirSize) {
+    view->LoadHtml(R"(<style>/* div { */ @import "more.css"; @font-face { src: url(x) } @keyframes a { from { top: 0 } }
+        @media (min-width: 300px) { p, div { background: #f00 } } @media (max-width: 299px) { div { background: #00f } }
+        body { margin: 0 }</style><div style="height: 400px">)");
+    WaitForPage();
+    EXPECT_EQ(TakePicture("web-view-wide").Count(IsColor(Red)), 600 * 400);
+    view->GetTransform()->SetWidth(200);
+    WaitForPage();
+    EXPECT_EQ(TakePicture("web-view-narrow").Count(IsColor(Blue)), 200 * 400);
+}
+
 TEST_F(WebViews, ReachNothingOnTheDevice) {
     Bitmap(100, 50, Red).SavePng(served.GetPath() / "red.png");
     const std::string file = "file://" + (served.GetPath() / "red.png").string();
@@ -85,4 +104,29 @@ TEST_F(WebViews, TellOfAPageThatIsMissingHugeOrTangled) {
     served.Write("broken.html", "<p><b>\xFF\xFE<<</table><img src><style>p { color: ");
     Load("broken.html");
     EXPECT_FALSE(view->HasFailed());
+}
+
+TEST_F(WebViews, AreNeitherEndedNorHeldUpByAPage) {
+    std::string manyBold;
+    for (int i = 0; i < 3000; ++i) manyBold += fmt::format("<b id={}>", i);
+    const std::pair<std::string, bool> pages[] = {
+        {"<style>html { display: table-cell }</style>x", true},
+        {"<html style='display: table-row !important'>x", true},
+        {"<style>" + Repeated("a ", 50000) + "{ top: 0 }</style>x", true},
+        {"<style>" + Repeated("@media screen {", 15000) + "</style>x", true},
+        {"<ol start=2000000000 style='list-style-type: lower-roman'><li>x</ol>", true},
+        {Repeated("<div style='float: left'>x", 12), true},
+        {Repeated("<div style='float: left'>x", 60), false},
+        {Repeated("<div style='display: table'>", 20), false},
+        {"<style>* { display: table-row }</style>" + Repeated("<i>", 60) + "x", false},
+        {"<svg>" + Repeated("<td>", 300), false},
+        {Repeated("<div><!--</div>-->", 10000), false},
+        {"<p>" + manyBold + "</p>" + Repeated("<p>x", 3000), false}, // each paragraph opens all of them again
+        {"<style>x b b b b b b b b b i { top: 0 }</style>" + Repeated("<b>", 60) + "<i>x", false},
+    };
+    for (const auto& [page, isShown] : pages) {
+        view->LoadHtml(page);
+        WaitForPage();
+        EXPECT_EQ(view->HasFailed(), !isShown) << page.substr(0, 80);
+    }
 }

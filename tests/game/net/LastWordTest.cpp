@@ -6,6 +6,7 @@
 #include "engine/net/Http.h"
 #include "game/core/Type_Navigation.h"
 #include "game/core/scenes/SceneName.h"
+#include "game/net/packets/StagePackets.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Game.h"
@@ -83,6 +84,19 @@ TEST_F(LastWord, NoNavigationSweepsItAway) {
         HearAnswer(fault, before, after);
         ExpectLastWord(button);
     }
+}
+
+TEST_F(LastWord, ABattleWithoutAStageLeavesItOnAnOpenScreen) {
+    PlayToLobby();
+    for (const char* line : {"Data_Stage NULL", "UpdateWave", "NullReference"}) ExpectError(line);
+    const auto packet = New<Network::Packet_StageStart>(0);
+    packet->Response = New<Network::Packet_StageStart::Encrypted>();
+    MessageManager::SendMessage(Response_Net_UserDataUpdate, packet);
+    ASSERT_TRUE(StepUntil([&] { return bus.Count(Call_Popup_ShowDialog_YesNo); }, 20));
+    StepSeconds(2);
+    TakePicture("last-word-without-a-stage");
+    EXPECT_FALSE(IsShown("UISceneChangeAction/ScreenFx"));
+    ExpectLastWord("NoButton");
 }
 
 TEST_F(LastWord, WhoeverIsKickedOffStaysOut) {

@@ -38,9 +38,10 @@ void UIBattleTargetSelection::AddHero(const Ref<BattleCharacter>& hero) {
 }
 
 void UIBattleTargetSelection::OnClickSlot(int slot) {
-    if (const Ref<BattleCharacter> hero = _slotCharacterDic.Get(slot); hero && _cardData) {
-        _cardData->TargetCharacter = hero;
-        SendMessage(Event_Battle_TargetSelection, _cardData);
+    const Ref<Data_Card> card = std::exchange(_cardData, nullptr);
+    if (const Ref<BattleCharacter> hero = _slotCharacterDic.Get(slot); hero && card) {
+        card->TargetCharacter = hero;
+        SendMessage(Event_Battle_TargetSelection, card);
     }
     OnClickClose();
 }

@@ -3,11 +3,8 @@
 #include "game/battle/messages/ResultMessages.h"
 #include "game/battle/screens/results/UIBattleResultAutoNextPlay.h"
 #include "game/battle/screens/results/UICommonBattleResultCharacterInfo.h"
-#include "game/core/UIStateInfoManager.h"
 #include "game/player/teams/Data_Team_Zovurari.h"
 #include "game/ui/stack/OpenScreen.h"
-
-using Key = UIStateInfoManager::Key;
 
 void UIBattleResultFailure::OnFirstFrame() {
     Window->SetActive(_answered);
@@ -34,11 +31,7 @@ void UIBattleResultFailure::ShowAnswer(const Ref<Msg_BattleResultNetInfo>& answe
 }
 
 void UIBattleResultFailure::EndRepeatRun() {
-    if (RepeatRun::IsOn() && RepeatRun::GetTotals()) {
-        RepeatRun::SetEnding(RepeatRun::Ending::Normal);
-        OpenPopup(WindowUIName::Battle_Result_AutoNextResult);
-    } else {
-        UIStateInfoManager::Remove(Key::StageAutoNextPlayReward);
-    }
-    UIStateInfoManager::SetInfo(Key::StageAutoNextPlay, false);
+    if (!RepeatRun::IsOn() || !RepeatRun::GetTotals()) return RepeatRun::End();
+    RepeatRun::SetEnding(RepeatRun::Ending::Normal);
+    OpenPopup(WindowUIName::Battle_Result_AutoNextResult); // which ends the run
 }

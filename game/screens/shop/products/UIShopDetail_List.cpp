@@ -9,6 +9,7 @@
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
 #include "game/core/TextManager.h"
+#include "game/core/bus/MessageManager.h"
 #include "game/net/packets/ShopPackets.h"
 #include "game/player/Data_User.h"
 #include "game/screens/shop/products/Products.h"
@@ -131,6 +132,6 @@ void UIShopDetail_List_Item::UpdateInfo() {
 
 void UIShop_Lack_Popup_Button::OnClickImpl() {
     CloseScreen();
-    SendMessage(Call_UI_Pop); // the product below
+    MessageManager::SendMessage(Call_UI_Pop); // the product below
     SendMessage(Event_Shop_Click_ShopTap, UIShopWindow_Shop::ShopTab::Expendable);
 }

@@ -1,4 +1,5 @@
 #include "engine/types/Json.h"
+#include "engine/ui/Pointer.h"
 #include "game/battle/arena/ArenaEntry.h"
 #include "game/battle/arena/screens/ArenaBars.h"
 #include "game/battle/messages/ConditionMessages.h"
@@ -248,6 +249,7 @@ TEST_F(ArenaDefeat, APaidRevengeStartsAlthoughTheOpponentIsListedNoMore) {
     ShowResult();
     Click({"Revenge"});
     Tap("YesButton");
+    EXPECT_FALSE(Pointer::IsEnabled()) << "leaving now would cost the ticket";
     ASSERT_TRUE(StepUntil([&] { return !Sent<Packet_PvP_BattleRevenge>().IsEmpty(); }));
     Answer<Packet_PvP_BattleRevenge>(R"({"pvp_user":{"attack_team":{"hero_ids":[1,0,0,0],"leader_hero_id":1}}})");
     StepSeconds(0.5f);

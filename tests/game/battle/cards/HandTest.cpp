@@ -2,8 +2,10 @@
 #include "engine/math/Random.h"
 #include "engine/ui/PointerHandler.h"
 #include "game/battle/cards/Data_Card.h"
+#include "game/battle/cards/SlotRows.h"
 #include "game/battle/messages/ConditionMessages.h"
 #include "game/battle/messages/TurnMessages.h"
+#include "game/battle/screens/cards/UIBattleTargetSelection.h"
 #include "game/battle/skills/BoltMacro_Data.h"
 #include "game/battle/skills/BoltMacro_Func_AI.h"
 #include "game/battle/skills/GraphRunner.h"
@@ -61,6 +63,13 @@ protected:
         const auto nothing = New<Msg_BattleSeletAllSkillCards>();
         nothing->GroupID = CharacterGroupID::Ally;
         Send(Event_Battle_SelectAllSkillCards, nothing);
+    }
+
+    /// Within the frame.
+    static void TapByCode(int place) {
+        const auto card = PlayersHand()->ActiveCardList()[place];
+        card->OnPress();
+        card->OnRelease();
     }
 
     /// For the player's hand, beside its own.
@@ -177,6 +186,29 @@ TEST_F(Hand, UndoBringsBackTheHandAndTheGaugesOfTheTurnsStart) {
     EXPECT_TRUE(IsShown("Slot1/Card"));
 }
 
+TEST_F(Hand, ACardTappedRightAfterUndoIsNotPlayed) {
+    SetHand("a1 b1 c1 d1 a1");
+    Send(Event_Battle_BeginTeamTurn, CharacterGroupID::Ally);
+    for (int slot = 0; slot < 3; ++slot) TapCard(0);
+    FindActive("AllySlots")->GetComponent<UIBattleCardSlotController_Zovurari>()->OnClickReset();
+    TapByCode(0);
+    battle.PlayUntil(Event_Battle_EndedCardReset);
+    StepSeconds(1);
+    EXPECT_EQ(ReadHand(), "a1 b1 c1 d1 a1");
+    EXPECT_EQ(battle.bus.Count(Event_Battle_SeletAllSkillCards_Ready), 0);
+}
+
+TEST_F(Hand, TheLastSlotTakesOneCardAndTheOtherStays) {
+    SetHand("a1 b1 c1 d1 a2");
+    for (int slot = 0; slot < 3; ++slot) TapCard(0);
+    const auto chosen = PlayersHand()->ActiveCardList()[1]->CardData; // by the automatic play
+    TapByCode(0);
+    ExpectError("EmptySlotIndex:-1");
+    Send(Event_Battle_SelectionCard, chosen);
+    StepFrames();
+    EXPECT_EQ(ReadHand(), "a2");
+}
+
 TEST_F(Hand, AHeldCardIsExplainedAndNotPlayed) {
     SetHand("a2 b1");
     PressOn(CardAt(0));
@@ -211,6 +243,20 @@ TEST_F(Hand, ACardForOneHeroAsksForALivingOne) {
     StepFrames(4);
     EXPECT_EQ(ReadHand(), "a1");
     EXPECT_EQ(battle.bus.Last(Event_Battle_SelectionCard).As<Data_Card>()->TargetCharacter->SlotIndex, 2);
+}
+
+TEST_F(Hand, ACardIsAimedOnceAndBeforeAnotherIsTapped) {
+    SetHand("D1 a1");
+    TapByCode(0);
+    const auto question = FindActive("TargetSelection");
+    ASSERT_TRUE(IsShown("TargetSelection/Close"));
+    battle.bus.Clear();
+    for (const int hero : {1, 2}) question->GetComponent<UIBattleTargetSelection>()->OnClickSlot(hero);
+    StepFrames(3);
+    EXPECT_EQ(battle.bus.Count(Event_Battle_SelectionCard), 1);
+    EXPECT_EQ(battle.bus.Last(Event_Battle_SelectionCard).As<Data_Card>()->TargetCharacter->SlotIndex, 1);
+    EXPECT_TRUE(IsShown("Slot1/Card"));
+    EXPECT_FALSE(IsShown("Slot2/Card"));
 }
 
 TEST_F(Hand, ACardStaysLockedUntilTheLastConditionAgainstItEnds) {
@@ -466,6 +512,10 @@ TEST(HandOfTheDream, IsDealtAsScripted) {
     Send(Call_Tutorial_CardIssue);
     battle.PlayUntil(Event_Battle_EndedCardIssue);
     EXPECT_EQ(ReadHand(), "a1 B1 c2 D1 A1 b1 c1 C1");
+
+    Send(Event_Battle_FullAwakenPoint, battle.Ally(0));
+    Send(Call_Tutorial_ReadyAwakeCard);
+    EXPECT_EQ(ReadHand(), "a1 a! c2 D1 A1 b1 c1 C1");
 }
 
 TEST(HandOfAnUnknownStrategy, PlaysAllTheSame) {

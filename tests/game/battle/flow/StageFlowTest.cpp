@@ -15,6 +15,7 @@
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/TimeManager.h"
 #include "game/core/UIStateInfoManager.h"
+#include "game/core/scenes/SceneName.h"
 #include "game/net/packets/StagePackets.h"
 #include "game/player/Data_User.h"
 #include "game/player/ReminingTimeChecker.h"
@@ -223,6 +224,7 @@ TEST_F(StageFlow, ARestartAsksOnlyWhenItCanBePaidFor) {
     restart(1, 100);
     ASSERT_TRUE(LastStart(battle));
     EXPECT_EQ(LastStart(battle)->StageId, 20001);
+    Send(Response_Net_Error, LastStart(battle));
 
     restart(0, 100);
     EXPECT_FALSE(LastStart(battle));
@@ -231,6 +233,29 @@ TEST_F(StageFlow, ARestartAsksOnlyWhenItCanBePaidFor) {
     restart(1, 0);
     EXPECT_FALSE(LastStart(battle));
     EXPECT_EQ(battle.bus.Count(Call_Popup_ShowDialog_LackHeart), 1);
+}
+
+TEST_F(StageFlow, TheFirstWayOutIsTheOnlyOne) {
+    const struct {
+        MessageID first;
+        MessageID second;
+        int starts;
+    } cases[] = {
+        {Call_Battle_Restart, Event_Battle_Click_Exit, 1}, {Call_Battle_Restart, Call_Battle_Restart, 1},
+        {Call_Battle_NextStage, Call_Battle_Restart, 0},   {Event_Battle_Click_Exit, Call_Battle_Restart, 0},
+        {Call_Scene_Load, Call_Battle_Restart, 0}, // by a dialog that leads elsewhere
+    };
+    for (const auto& [first, second, starts] : cases) {
+        SCOPED_TRACE(fmt::format("{} before {}", EnumName(first), EnumName(second)));
+        Battle battle(TeamOf({1}, 10), TwoWaves);
+        Send(first, first == Call_Scene_Load ? Any(SceneName::LobbyScene) : Any());
+        StepFrames();
+        Send(second);
+        Send(Response_GameEvent_List, List<Ref<GameEventInfo>>());
+        StepFrames(3);
+        EXPECT_EQ(battle.bus.Count(Request_Net_Packet), starts);
+        EXPECT_EQ(battle.bus.Count(Call_Scene_Load), 1 - starts);
+    }
 }
 
 TEST_F(StageFlow, ARefusedStartFreesTheInput) {

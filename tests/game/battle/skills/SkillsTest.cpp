@@ -321,6 +321,9 @@ TEST_F(Skills, TheAIPicksItsTargetsByItsRules) {
     EXPECT_EQ(pick(HPRate, 10000, false, false), 0);
     EXPECT_EQ(pick(HPRate, 10000, true, false), 1);
     EXPECT_EQ(pick(HPRate, 4999, true, false), -1);
+    SetHealth(battle.Ally(1), 300, 1000);
+    EXPECT_EQ(pick(HPRate, 3000, true, false), 1);
+    EXPECT_EQ(pick(HPRate, 2999, true, false), -1);
     EXPECT_EQ(pick(AttackEnable, 0, false, true), 2);
     EXPECT_EQ(pick(Buff, 0, true, true), 1);
 

@@ -209,6 +209,18 @@ TEST_F(Fighters, ATapAimsAndASecondOneLetsGo) {
     EXPECT_FALSE(Aim());
 }
 
+TEST_F(Fighters, ATapOnAScreenAimsAtNobodyBelowIt) {
+    const Vector2 monster = OnScreen(battle.Monster(0));
+    Send(Show_Battle_Pause);
+    StepSeconds(1);
+    TapAt(monster);
+    EXPECT_FALSE(Aim());
+    OpenPopup(WindowUIName::Setting);
+    StepSeconds(1);
+    TapAt(monster);
+    EXPECT_FALSE(Aim());
+}
+
 TEST_F(Fighters, AProvokerDrawsAttacksUntilItFalls) {
     const auto provoker = battle.Monster(1);
     const auto other = battle.Monster(0);

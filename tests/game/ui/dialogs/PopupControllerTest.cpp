@@ -1,16 +1,19 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/Application.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/GameDefine.h"
 #include "game/core/TextManager.h"
 #include "game/core/Type_Navigation.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/net/packets/GroupArenaPackets.h"
 #include "game/net/packets/PvPPackets.h"
 #include "game/net/records/ServerSetting.h"
 #include "game/player/Data_User.h"
 #include "game/player/arena/Data_PvP.h"
 #include "game/player/arena/Data_PvP3vs3.h"
+#include "game/tables/GuideTables.h"
 #include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/dialogs/PopupController.h"
 #include "game/ui/dialogs/PopupToast.h"
@@ -153,6 +156,29 @@ TEST_F(Popups, AForcedCloseAnswersWhenTheDialogHasGoneAndClosingAllAnswersNothin
     Show(Call_Popup_ShowDialog_OK, Request("Two"));
     EXPECT_EQ(Show(Call_Popup_HideAllPopup), "");
     EXPECT_EQ(Probe::TakeJournal(), "");
+}
+
+TEST_F(Popups, TheLastWordIsInFrontOfWhateverCoversTheScreenAndCanBeAnswered) {
+    const auto step = New<Table_Tutorial>();
+    step->guide_ui = "anywhere";
+    for (const MessageID id :
+         {Call_UI_Push_Tutorial, Call_UI_Tutorial_MoveToGlobalCanvas, Event_SceneChange_Start_ActionBegin})
+        Send(id);
+    Send(Event_Tutorial_CurrentInfo, step);
+    StepSeconds(1);
+
+    InputEventController::ClearWayForLastDialog();
+    Send(Call_Popup_ShowDialog_OK, Request("Over"));
+    StepSeconds(1);
+    TakePicture("ui-last-word");
+    Tap("OKButton");
+    EXPECT_EQ(Probe::TakeJournal(), "yes");
+
+    OpenPopup(WindowUIName::Inspection, {{Event_Inspection_SetInfo, "Closed"}});
+    StepSeconds(1);
+    TakePicture("ui-last-word-maintenance");
+    Tap("Button_HomePage");
+    EXPECT_TRUE(StepUntil(Application::IsQuitting));
 }
 
 TEST_F(Popups, ADialogWithoutAnimatorAppearsAndAnswersAtOnce) {

@@ -450,6 +450,21 @@ TEST_F(StageResults, AStoppedRunIsSummedUp) {
     EXPECT_EQ(bus.Count(Request_Net_Packet), 1);
 }
 
+TEST_F(StageResults, ASummaryClosedByBothItsButtonsLeavesTheResult) {
+    for (const int gap : {0, 1}) {
+        StartRun();
+        Win();
+        Press("CloseButton");
+        for (const auto& button : stage.GetScreens().Last()->GetComponentsInChildren<UIButtonBase>()) {
+            button->OnClick();
+            StepFrames(gap);
+        }
+        stage.Settle();
+        EXPECT_FALSE(IsShown("CountValue"));
+        EXPECT_TRUE(IsShown("Next"));
+    }
+}
+
 TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
     const auto switchOff = [] { RepeatRun::SetEnding(RepeatRun::Ending::Stop); };
     const auto lose = [this] { Finish(false, AnswerOf(user, WorldStage)); };
@@ -465,6 +480,7 @@ TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
         {[&] { switchOff(), Win(); }, nullptr},
         {[&] { Win(), switchOff(), Win(); }, "ui_autorepeat_result_reason2"},
         {[&] { lose(); }, nullptr},
+        {[&] { UIStateInfoManager::SetInfo(Key::StageRequests, List<int>{1015}), lose(); }, nullptr},
         {[&] { Win(), lose(); }, "ui_autorepeat_result_reason2"},
         {[&] { Win(), refuseStart(); }, "ui_autorepeat_result_reason2"},
         {[&] { user->SetHeartInfo(5, 100), Win(); }, "ui_autorepeat_result_reason1"},
@@ -476,7 +492,7 @@ TEST_F(StageResults, EachEndOfARunHasItsSummaryOrNone) {
         stage.Settle();
         EXPECT_EQ(IsShown("Notice") ? TextOf("Notice") : "",
                   each.notice ? TextManager::GetText(each.notice).Str() : "");
-        EXPECT_FALSE(IsShown("Countdown") || RepeatRun::IsOn() || RepeatRun::GetTotals());
+        EXPECT_FALSE(IsShown("Countdown") || RepeatRun::IsOn() || RepeatRun::GetTotals() || RepeatRun::GetQueue());
     }
 }
 

@@ -1,0 +1,248 @@
+#include "engine/web/PageLimits.h"
+
+#include <gumbo.h>
+#include <litehtml/el_anchor.h>
+#include <litehtml/el_body.h>
+#include <litehtml/el_break.h>
+#include <litehtml/el_div.h>
+#include <litehtml/el_font.h>
+#include <litehtml/el_image.h>
+#include <litehtml/el_para.h>
+#include <litehtml/el_style.h>
+#include <litehtml/el_table.h>
+#include <litehtml/el_td.h>
+#include <litehtml/el_tr.h>
+
+#include <ctime>
+#include <memory_resource>
+#include <utility>
+
+#include "engine/object/Error.h"
+
+namespace Internal {
+
+namespace {
+
+namespace html = litehtml;
+
+/// Of the processor's time, so that a busy device refuses no page that an idle one shows. Any honest page takes a
+/// small part of it.
+constexpr double MostSeconds = 0.5;
+
+constexpr int DeepestNesting = 100;
+constexpr int DeepestTables = 4; // each is laid out several times for each time that the one around it is
+constexpr int WidestSpan = 64;
+constexpr int HighestNumber = 9999; // in a list, since in Roman numerals it takes a letter for each thousand
+constexpr size_t LongestSelector = 100;
+
+double GetProcessorSeconds() {
+    timespec time = {};
+    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+void CheckNode(const GumboNode& node, int depth) {
+    if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return;
+    if (depth > DeepestNesting) throw FormatError("a page that is nested too deeply");
+    for (const char* name : {"colspan", "rowspan"}) {
+        const GumboAttribute* span = gumbo_get_attribute(&node.v.element.attributes, name);
+        if (span && std::strtol(span->value, nullptr, 10) > WidestSpan) throw FormatError("too wide a table cell");
+    }
+    const GumboVector& children = node.v.element.children;
+    for (unsigned i = 0; i < children.length; ++i) CheckNode(*static_cast<GumboNode*>(children.data[i]), depth + 1);
+}
+
+std::string WithoutComments(std::string_view styles) {
+    std::string bare;
+    for (size_t start; (start = styles.find("/*")) != styles.npos;) {
+        bare.append(styles.substr(0, start)) += ' ';
+        const size_t end = styles.find("*/", start + 2);
+        styles.remove_prefix(end == styles.npos ? styles.size() : end + 2);
+    }
+    return bare.append(styles);
+}
+
+bool HasLongSelector(std::string_view selectors) {
+    while (selectors.size() > LongestSelector) {
+        const size_t comma = selectors.find(',');
+        if (comma > LongestSelector) return true;
+        selectors.remove_prefix(comma + 1);
+    }
+    return false;
+}
+
+/// The rules that are well-formed, also those for some screens only. The library takes ever longer over a long selector
+/// and over blocks within blocks, and nothing can end it there.
+std::string KeepPlainRules(const std::string& styles) {
+    const std::string bare = WithoutComments(styles);
+    std::string kept;
+    bool isInMedia = false;
+    int skipped = 0; // blocks that are open and left out
+    for (size_t start = 0, end; (end = bare.find_first_of("{}", start)) != bare.npos; start = end + 1) {
+        std::string_view head = std::string_view(bare).substr(start, end - start);
+        if (bare[end] == '}') {
+            if (skipped > 0) --skipped;
+            else if (std::exchange(isInMedia, false)) kept += '}';
+            continue;
+        }
+        head.remove_prefix(std::min(head.find_first_not_of(" \t\r\n", head.rfind(';') + 1), head.size()));
+        if (skipped == 0 && !isInMedia && head.starts_with("@media") && !HasLongSelector(head)) {
+            kept.append(head) += '{';
+            isInMedia = true;
+            continue;
+        }
+        const size_t close = bare.find_first_of("{}", end + 1);
+        const bool isRule = close != bare.npos && bare[close] == '}' && !head.starts_with('@');
+        if (skipped > 0 || !isRule) {
+            ++skipped;
+            continue;
+        }
+        if (!HasLongSelector(head)) kept.append(head).append(bare, end, close + 1 - end);
+        end = close;
+    }
+    return isInMedia ? kept + '}' : kept;
+}
+
+class StyleElement : public html::el_style {
+public:
+    using el_style::el_style;
+
+    bool appendChild(const ptr& text) override {
+        text->get_text(_styles);
+        return true;
+    }
+
+    void parse_attributes() override {
+        get_document()->add_stylesheet(KeepPlainRules(_styles).c_str(), nullptr, nullptr);
+    }
+
+private:
+    std::string _styles;
+};
+
+/// Checks the time in what the library calls again and again: matching styles, laying out and drawing.
+template <class Element>
+class TimedElement : public Element {
+public:
+    TimedElement(const html::document::ptr& document, PageLimits& limits) : Element(document), _limits(limits) {}
+
+    using Element::select;
+    int select(const html::css_element_selector& selector, bool withPseudo) override {
+        _limits.CheckTime();
+        return Element::select(selector, withPseudo);
+    }
+
+    int place_element(const html::element::ptr& child, int width) override {
+        _limits.CheckTime();
+        return Element::place_element(child, width);
+    }
+
+    void draw_children(html::uint_ptr target, int x, int y, const html::position* clip, html::draw_flag flag,
+                       int order) override {
+        _limits.CheckTime();
+        Element::draw_children(target, x, y, clip, flag, order);
+    }
+
+private:
+    PageLimits& _limits;
+};
+
+/// With the tables that the library has put around stray rows and cells.
+void CheckTables(const html::element::ptr& element, int tables = 0) {
+    const html::style_display display = element->get_display();
+    if (display == html::display_table || display == html::display_inline_table) ++tables;
+    if (tables > DeepestTables) throw FormatError("too many tables within tables");
+    for (size_t i = 0; i < element->get_children_count(); ++i) CheckTables(element->get_child(int(i)), tables);
+}
+
+class RootElement : public TimedElement<html::html_tag> {
+public:
+    using TimedElement::TimedElement;
+
+    /// The library looks for a table around a stray cell, and around the root there is nothing.
+    const char* get_style_property(const char* name, bool inherited, const char* fallback) const override {
+        return std::string_view(name) == "display" ? "block" : html_tag::get_style_property(name, inherited, fallback);
+    }
+
+    /// The last step before the layout, and the first that goes through nested tables more than once.
+    void init() override {
+        CheckTables(shared_from_this());
+        html_tag::init();
+    }
+};
+
+/// Numbers itself, as the library's own does, which cannot be derived from.
+class ListItem : public TimedElement<html::html_tag> {
+public:
+    using TimedElement::TimedElement;
+
+    void parse_attributes() override {
+        html_tag::parse_attributes();
+        const int start = std::atoi(parent()->get_attr("next_index", parent()->get_attr("start", "1")));
+        const int number = std::clamp(start, -HighestNumber, HighestNumber);
+        set_attr("list_index", std::to_string(number).c_str());
+        parent()->set_attr("next_index", std::to_string(number + 1).c_str());
+    }
+};
+
+template <class Element>
+html::element::ptr Make(const html::document::ptr& document, PageLimits& limits) {
+    return std::make_shared<Element>(document, limits);
+}
+
+} // namespace
+
+void PageLimits::Renew() {
+    _end = GetProcessorSeconds() + MostSeconds;
+}
+
+void PageLimits::CheckTime() {
+    constexpr unsigned CallsBetweenLooks = 16;
+    if (++_looks % CallsBetweenLooks == 0 && GetProcessorSeconds() > _end)
+        throw FormatError("a page that takes too long");
+}
+
+void PageLimits::CheckSource(const std::string& source) {
+    if (std::ssize(source) > MostBytes) throw FormatError("too large a page");
+
+    // The parser is the library's own. It is written in C and has no way to stop, so the error passes through it, and
+    // the memory is freed here.
+    struct Work {
+        PageLimits& limits;
+        std::pmr::monotonic_buffer_resource memory;
+    } work{*this, {}};
+    GumboOptions options = kGumboDefaultOptions;
+    options.max_errors = 0;
+    options.userdata = &work;
+    options.allocator = [](void* data, size_t size) {
+        static_cast<Work*>(data)->limits.CheckTime();
+        return static_cast<Work*>(data)->memory.allocate(size);
+    };
+    options.deallocator = [](void*, void*) {};
+    const std::string_view read = source.c_str(); // as the library does, which stops at a zero
+    CheckNode(*gumbo_parse_with_options(&options, read.data(), read.size())->root, 0);
+}
+
+html::element::ptr PageLimits::CreateElement(const std::string& tag, const html::document::ptr& document) {
+    static const std::map<std::string, html::element::ptr (*)(const html::document::ptr&, PageLimits&)> makers = {
+        {"html", Make<RootElement>},
+        {"a", Make<TimedElement<html::el_anchor>>},
+        {"body", Make<TimedElement<html::el_body>>},
+        {"br", Make<TimedElement<html::el_break>>},
+        {"div", Make<TimedElement<html::el_div>>},
+        {"font", Make<TimedElement<html::el_font>>},
+        {"img", Make<TimedElement<html::el_image>>},
+        {"li", Make<ListItem>},
+        {"p", Make<TimedElement<html::el_para>>},
+        {"table", Make<TimedElement<html::el_table>>},
+        {"td", Make<TimedElement<html::el_td>>},
+        {"th", Make<TimedElement<html::el_td>>},
+        {"tr", Make<TimedElement<html::el_tr>>},
+    };
+    if (tag == "style") return std::make_shared<StyleElement>(document);
+    if (tag == "base" || tag == "link" || tag == "script" || tag == "title") return nullptr; // never laid out
+    const auto maker = makers.find(tag);
+    return (maker == makers.end() ? Make<TimedElement<html::html_tag>> : maker->second)(document, *this);
+}
+
+} // namespace Internal
