@@ -56,6 +56,22 @@ TEST_F(LobbyTrade, TheQuantityStaysWithinWhatIsLeftToday) {
     EXPECT_EQ(Sent<Packet_ShopExchange>().Last()->Request->count, 2);
 }
 
+TEST_F(LobbyTrade, ADoubleTapOnThePadsEnterDoesNotBuy) {
+    for (const int frames : {0, 3, 6, 9, 12, 15, 17}) {
+        Open(Kind::Active);
+        Click({"Button_KeyPad"});
+        const Vector2 enter = MiddleOf("Enter");
+        PostTap(enter);
+        StepFrames(frames);
+        PostTap(enter);
+        stage.Settle();
+        EXPECT_FALSE(IsShown("Enter"));
+        EXPECT_TRUE(Sent<Packet_ShopExchange>().IsEmpty()) << frames << " frames between the taps";
+    }
+    Click({"Button_Trade"});
+    EXPECT_EQ(Sent<Packet_ShopExchange>().Count(), 1);
+}
+
 TEST_F(LobbyTrade, NothingCanBeBoughtOnceTheLimitIsReached) {
     Open(Kind::Active, 5);
     TapAt(MiddleOf("Button_Trade"));
