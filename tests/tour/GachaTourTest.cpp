@@ -82,8 +82,12 @@ TEST_F(GachaTour, TheFreeCallOfTheDay) {
     Tap("OKButton");
     StepSeconds(0.5f);
 
+    const Vector2 wayOut = MiddleOf("WindowBack");
     Tap("Button_Ad");
-    WaitFor("Skip");
+    EXPECT_TRUE(StepWhileWaiting([&] {
+        PostTap(wayOut); // also between the answer to the video and the draw that follows
+        return IsShown("Skip");
+    }));
     Tap("Skip");
     Collect(1, "free");
     EXPECT_TRUE(IsShown("AdOff"));

@@ -1,5 +1,6 @@
 #include "game/core/scenes/InputEventController.h"
 
+#include "engine/device/Input.h"
 #include "engine/object/RunInstance.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/bus/MessageManager.h"
@@ -98,7 +99,9 @@ void InputEventController::OnMessage(MessageID msgID, const Any& sender, const A
     case Call_InputEvent_BackKey_Lock:
     case Call_InputEvent_BackKey_Unlock: Locks()->backKey = msgID == Call_InputEvent_BackKey_Lock; break;
     case Call_Net_DisableInputLock: Locks()->isLastWordSaid = true; break;
-    default: return Release(data.As<Object>());
+    default:
+        if (IsHeldBy(data.As<Object>())) Input::Rest(); // the answer, too, acts through messages
+        return Release(data.As<Object>());
     }
     UpdateWidgets();
 }
