@@ -71,10 +71,11 @@ void UIAstroneDungeon_Popup::OnClickOK() {
     const auto packet = New<Network::Packet_ItemUse>(ID_Item::Astron_TicketCharge);
     packet->Request->quantity = 1;
     ButtonOK->SetEnabled(false);
-    _charge->Send(packet, {this, [] {
-                               CloseScreen();
-                               ShowToast(TextManager::GetText("ui_astron_chargecomplete"), Timing::AtOnce);
-                           }});
+    const Callback<void()> close(this, [] {
+        CloseScreen();
+        ShowToast(TextManager::GetText("ui_astron_chargecomplete"), Timing::AtOnce);
+    });
+    _charge->Send(packet, close, {this, [this] { ButtonOK->SetEnabled(true); }});
 }
 
 void UIAstroneDungeon_Popup::OnClickCancel() {

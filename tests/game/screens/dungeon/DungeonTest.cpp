@@ -63,6 +63,10 @@ TEST_F(Dungeon, WithoutAPlayLeftAChargeIsOffered) {
     user->SetItem(ID_Item::Astron_TicketCharge, 2);
     Click({"ButtonStartBattle"});
     PressAndWait("ButtonOK");
+    Send(Response_Net_Error, Asked<Packet_ItemUse>());
+    StepFrames(2);
+    bus.Clear();
+    PressAndWait("ButtonOK");
     Deliver(Asked<Packet_ItemUse>(), R"({"astron_pass":1,"items":[{"item_id":2000,"quantity":1}]})");
     stage.Settle();
     EXPECT_FALSE(IsShown("ButtonOK"));
