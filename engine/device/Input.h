@@ -32,8 +32,8 @@ public:
     /// The events that have been posted and not yet taken, in their order.
     static std::span<InputEvent> ViewWaiting();
 
-    /// Takes nothing for the next frames. To be called when the player has brought something about: that goes by
-    /// messages, which take some frames to arrive, and until then the next tap would still meet the old screen.
+    /// Takes nothing for the next frames. To be called after a click, and after whatever else changes the screen
+    /// through messages: these take some frames to arrive, and until then the next tap would still meet the old screen.
     static void Rest();
 
     /// This frame's events in their order, without those of further fingers. Every `PointerDown` is followed by
