@@ -44,7 +44,7 @@ struct InputEvent {
     int finger = Mouse;     // a finger has a number from 0 up
     bool cancelled = false; // a release that the player did not make
     Vector2 wheel;          // in notches: y away from the player, x to the right
-    Ref<Object> target;     // of a press that has to wait: the widget that was there when it came
+    Ref<Object> aim;        // of a press that has to wait: what `Pointer` has found there when it came
 
     KeyCode key = KeyCode::None;
     bool repeat = false; // the key was held already

@@ -6,6 +6,7 @@
 #include "engine/draw/Renderer.h"
 #include "engine/object/Log.h"
 #include "engine/task/Time.h"
+#include "engine/ui/Canvas.h"
 
 namespace {
 
@@ -19,6 +20,14 @@ struct OwedEnd {
     PointerEvent event;
 };
 
+/// What a tap is meant for.
+struct Aim : Object {
+    double time = Time::GetNow(Clock::Real);
+    Ref<PointerHandler> widget; // none on an empty spot
+    String name;                // kept, since a widget that has gone cannot tell
+    Vector2 middle;
+};
+
 struct {
     bool enabled = true;
     Event<void(const PointerEvent&)> pressListeners;
@@ -30,9 +39,9 @@ struct {
     Handlers dragging;
     bool dragTaken = false; // it is not offered again when its handlers go
 
-    Ref<PointerHandler> lastClicked;
+    Ref<Aim> lastClick;
     Vector2 lastClickPosition;
-    double lastClickTime = 0;
+    double lastTapTime = 0; // of that click, or of a void tap since
 
     std::deque<OwedEnd> owed;
     bool inHandler = false;
@@ -113,21 +122,43 @@ Ref<PointerHandler> FindWidgetAt(Vector2 position) {
     return nullptr;
 }
 
-/// What has only moved leaves its place to the next, as a card in a hand does.
-bool IsOutOfReach(const Ref<PointerHandler>& widget, Vector2 position) {
-    if (!widget || !widget->IsRunning()) return true;
-    const List<Ref<GameObject>> hits = Pointer::Raycast(position);
-    return hits.FindIndex([&](const Ref<GameObject>& hit) { return hit->IsWithin(widget->GetGameObject()); }) > 0;
+Vector2 MiddleOf(const Ref<PointerHandler>& widget) {
+    const Ref<GameObject> object = widget->GetGameObject();
+    return Canvas::LocalToScreen(object, object->GetTransform()->GetRect().Center());
 }
 
-bool IsSecondTap(Vector2 position) {
-    return state.lastClicked.Identity() && (position - state.lastClickPosition).Length() < Pointer::DoubleTapDistance &&
-           Time::GetNow(Clock::Real) - state.lastClickTime < Pointer::DoubleTapSeconds;
+Ref<Aim> AimAt(const Ref<PointerHandler>& widget) {
+    const auto aim = New<Aim>();
+    if (!widget) return aim;
+    aim->widget = widget;
+    aim->name = widget->GetGameObject()->GetName();
+    aim->middle = MiddleOf(widget);
+    return aim;
 }
 
-bool ComesTooLate(const InputEvent& press) {
-    return (press.target.Identity() && IsOutOfReach(press.target.As<PointerHandler>(), press.position)) ||
-           (IsSecondTap(press.position) && IsOutOfReach(state.lastClicked, press.position));
+/// What has only moved leaves its place to the next, as a card in a hand does. What has gone leaves it to its like: the
+/// next entry of a list that is filled anew, or the next screen's way back.
+bool Misses(const Aim& aim, Vector2 position) {
+    if (aim.widget && aim.widget->IsRunning()) {
+        const List<Ref<GameObject>> hits = Pointer::Raycast(position);
+        return hits.FindIndex([&](const auto& hit) { return hit->IsWithin(aim.widget->GetGameObject()); }) > 0;
+    }
+    const Ref<PointerHandler> next = FindWidgetAt(position);
+    return !next || next->GetGameObject()->GetName() != aim.name || (MiddleOf(next) - aim.middle).Length() >= 1;
+}
+
+bool FollowsLastClick(Vector2 position) {
+    const double now = Time::GetNow(Clock::Real);
+    return state.lastClick && (position - state.lastClickPosition).Length() < Pointer::DoubleTapDistance &&
+           now - state.lastTapTime < Pointer::DoubleTapSeconds &&
+           now - state.lastClick->time < 2 * Pointer::DoubleTapSeconds;
+}
+
+bool IsVoid(const InputEvent& press) {
+    const Ref<Aim> aim = press.aim.As<Aim>();
+    if (aim && Time::GetNow(Clock::Real) - aim->time > Pointer::LongestWait) return true;
+    return (aim && Misses(*aim, press.position)) ||
+           (FollowsLastClick(press.position) && Misses(*state.lastClick, press.position));
 }
 
 void Press(Vector2 position) {
@@ -163,9 +194,9 @@ void Move(Vector2 position) {
 }
 
 void Click() {
-    state.lastClicked = state.clickable.front();
+    state.lastClick = AimAt(state.clickable.front());
     state.lastClickPosition = state.press.position;
-    state.lastClickTime = Time::GetNow(Clock::Real);
+    state.lastTapTime = state.lastClick->time;
     Input::Rest();
     Send(state.clickable, &PointerHandler::OnPointerClick, state.press);
 }
@@ -189,7 +220,8 @@ void Turn(Vector2 position, Vector2 wheel) {
 void Take(const InputEvent& event) {
     switch (event.kind) {
     case InputEvent::Kind::PointerDown:
-        if (!ComesTooLate(event)) Press(event.position);
+        if (IsVoid(event)) state.lastTapTime = Time::GetNow(Clock::Real);
+        else Press(event.position);
         return;
     case InputEvent::Kind::PointerMove: return Move(event.position);
     case InputEvent::Kind::PointerUp: return Release(event.position, event.cancelled);
@@ -226,8 +258,7 @@ void Pointer::RemovePressListener(const PressListener& listener) {
 void Pointer::Update() {
     CancelUnlessHeld();
     for (InputEvent& event : Input::ViewWaiting())
-        if (event.kind == InputEvent::Kind::PointerDown && !event.target.Identity())
-            event.target = FindWidgetAt(event.position);
+        if (event.kind == InputEvent::Kind::PointerDown && !event.aim) event.aim = AimAt(FindWidgetAt(event.position));
     for (const InputEvent& event : Input::ViewEvents()) {
         if (state.enabled) Take(event);
         CancelUnlessHeld();

@@ -6,8 +6,8 @@
 /// Turns the pointer's events into presses, clicks and drags of widgets.
 ///
 /// It takes one click at a time: after each, `Input` rests until that has taken effect. A press is void, up to its
-/// release, if the widget that it was meant for has gone by then or lies under something else. That holds for one that
-/// had to wait, and for the second tap of a double tap.
+/// release, if what it was meant for has gone by then or lies under something else. That holds for one that had to
+/// wait, and for those that follow a click closely.
 class Pointer {
 public:
     using PressListener = Callback<void(const PointerEvent&)>;
@@ -15,9 +15,13 @@ public:
     /// The screen pixels that a press may wander before it becomes a drag.
     static constexpr float DragThreshold = 10;
 
-    /// A press that follows a click so soon and so near, in screen pixels, is meant for the same widget.
+    /// A press that follows a click so soon and so near, in screen pixels, is meant for the same widget. One that
+    /// follows a void press of that kind as closely is too, up to twice as long after the click.
     static constexpr float DoubleTapSeconds = 0.3f;
     static constexpr float DoubleTapDistance = 40;
+
+    /// A press that has waited for longer is void, so that taps on a slow device end with the finger's.
+    static constexpr float LongestWait = 0.5f;
 
     /// The one switch for all widgets; the last call counts. `Input` goes on regardless. A press that is held when it
     /// goes off is cancelled by the start of the next frame, even if it is on again by then.

@@ -61,37 +61,70 @@ TEST_F(Pointing, OfTwoTapsWithinOneFrameTheSecondWaitsUntilTheFirstHasTakenEffec
 }
 
 TEST_F(Pointing, ATapOnWhatHasGoneOrBeenCoveredSinceIsVoid) {
+    const auto add = [](const String& name, const Ref<GameObject>& parent, Vector2 size, Vector2 position = {}) {
+        const auto panel = AddPanel(name, parent, size, position);
+        panel->AddComponent<PointerEvents>()->Clicked.Add(nullptr, [=](const PointerEvent&) { Probe::Note(name); });
+        return panel;
+    };
     const std::tuple<const char*, std::function<void(const Ref<GameObject>&)>, const char*> cases[] = {
-        {"stays", [](const auto&) {}, "First Second First First"},
+        {"stays", [](const auto&) {}, "First Second First First First"},
         {"moves", [](const auto& object) { object->GetTransform()->SetAnchoredPosition({400, 300}); },
-         "First Below Below Below"},
+         "First Below Below Below Below"},
         {"goes", [](const auto& object) { object->Destroy(); }, "First Below"},
+        {"goes and its like comes",
+         [&](const auto& object) {
+             add(object->GetName(), object->GetParent(), {100, 100}, object->GetTransform()->GetAnchoredPosition());
+             object->Destroy();
+         },
+         "First Second First First First"},
+        {"goes and another comes",
+         [&](const auto& object) {
+             add("Other", object->GetParent(), {100, 100}, object->GetTransform()->GetAnchoredPosition());
+             object->Destroy();
+         },
+         "First Other"},
         {"is switched off",
          [](const auto& object) { object->template GetComponent<PointerEvents>()->SetEnabled(false); }, "First Below"},
         {"is covered", [&](const auto& object) { AddPanel("Cover", object->GetParent(), {300, 300}); }, "First Below"},
     };
     for (const auto& [name, happens, clicks] : cases) {
-        const auto below = AddPanel("Below", canvas, {1000, 700});
-        const auto first = AddPanel("First", below, {100, 100});
-        const auto second = AddPanel("Second", below, {100, 100}, {100, 0});
-        for (const auto& object : {below, first, second})
-            object->AddComponent<PointerEvents>()->Clicked.Add(
-                nullptr, [=](const PointerEvent&) { Probe::Note(object->GetName()); });
+        const auto below = add("Below", canvas, {1000, 700});
+        const auto first = add("First", below, {100, 100});
+        const auto second = add("Second", below, {100, 100}, {100, 0});
         first->GetComponent<PointerEvents>()->Clicked.Add(nullptr, [&, times = 0](const PointerEvent&) mutable {
             if (times++ == 0) happens(first), happens(second);
         });
 
         const Vector2 place = MiddleOf("First");
         PostTap(MiddleOf("First"));
-        PostTap(MiddleOf("Second")); // with the other thumb
-        StepSeconds(Pointer::DoubleTapSeconds / 2);
-        TapAt(place); // a double tap
+        PostTap(MiddleOf("Second"));        // with the other thumb
+        for (int tap = 0; tap < 2; ++tap) { // of a triple tap
+            StepSeconds(Pointer::DoubleTapSeconds * 0.7f);
+            TapAt(place);
+        }
         StepSeconds(Pointer::DoubleTapSeconds);
         TapAt(place);
         EXPECT_EQ(Probe::TakeJournal(), clicks) << "The widget " << name;
         below->Destroy();
         StepSeconds(1);
     }
+}
+
+TEST_F(Pointing, ATapOnAnEmptySpotStaysOneWhateverComesThere) {
+    const Vector2 spot = MiddleOf("Row") + Vector2{0, 100};
+    events->Clicked.Add(nullptr, [&](const PointerEvent&) { HearTaps(AddPanel("Buy", canvas, {600, 600})); });
+    PostTap(MiddleOf("Row"));
+    PostTap(spot);
+    StepSeconds(1);
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    TapAt(spot);
+    EXPECT_EQ(Probe::TakeJournal(), "Buy.Down Buy.Up Buy.Click");
+}
+
+TEST_F(Pointing, TapsDoNotPileUpWhereFramesAreSlow) {
+    for (int tap = 0; tap < 10; ++tap) PostTap(MiddleOf("Row"));
+    for (int frame = 0; frame < 30; ++frame) Engine::Step(0.1f);
+    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click Row.Down Row.Up Row.Click");
 }
 
 TEST_F(Pointing, TheReleaseGoesToThePressedObjectAndClicksOnlyOverIt) {

@@ -56,14 +56,15 @@ TEST_F(LobbyTrade, TheQuantityStaysWithinWhatIsLeftToday) {
     EXPECT_EQ(Sent<Packet_ShopExchange>().Last()->Request->count, 2);
 }
 
-TEST_F(LobbyTrade, ADoubleTapOnThePadsEnterDoesNotBuy) {
+TEST_F(LobbyTrade, ATripleTapOnThePadsEnterDoesNotBuy) {
     for (const int frames : {0, 3, 6, 9, 12, 15, 17}) {
         Open(Kind::Active);
         Click({"Button_KeyPad"});
         const Vector2 enter = MiddleOf("Enter");
-        PostTap(enter);
-        StepFrames(frames);
-        PostTap(enter);
+        for (int tap = 0; tap < 3; ++tap) {
+            PostTap(enter);
+            StepFrames(frames);
+        }
         stage.Settle();
         EXPECT_FALSE(IsShown("Enter"));
         EXPECT_TRUE(Sent<Packet_ShopExchange>().IsEmpty()) << frames << " frames between the taps";
