@@ -1,13 +1,14 @@
 #pragma once
 
 #include "engine/object/Any.h"
-#include "game/net/PacketID.h"
 
 namespace Internal {
 Ref<Object> ReadAnswer(const String& jsonText, const TypeInfo& record);
 }
 
 namespace Network {
+
+enum class PacketID; // its header is only for those who name a member, since each new request changes it
 
 /// One request to the game server and its answer. It is posted with `Request_Net_Packet`, and the same object comes
 /// back with `Response_Net_Packet` or `Response_Net_Error`.
@@ -16,7 +17,7 @@ public:
     /// The base of the request records, and itself the record of every request without fields.
     class Request : public Object {};
 
-    Network::PacketID PacketID = PacketID::Begin;
+    Network::PacketID PacketID{};
     String WebRequest; // the HTTP method
     String WebPath;    // below the API address
     String Error = ""; // the text that the player is shown for a failed request

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/PacketID.h"
 #include "game/net/Packet_Base.h"
 #include "game/net/records/ItemInfo.h"
 #include "game/net/records/MailRecords.h"

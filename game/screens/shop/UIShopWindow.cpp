@@ -1,6 +1,7 @@
 #include "game/screens/shop/UIShopWindow.h"
 
 #include "game/core/TextManager.h"
+#include "game/net/PacketID.h"
 #include "game/net/Packet_Base.h"
 #include "game/player/Data_User.h"
 #include "game/player/analytics/GameAnalyticsManager.h"
