@@ -10,6 +10,7 @@
 
 #include "engine/device/Application.h"
 #include "engine/files/Cipher.h"
+#include "engine/files/Folders.h"
 #include "engine/object/Enum.h"
 #include "engine/object/Log.h"
 
@@ -77,7 +78,7 @@ String Device::GetPlatformName() {
 }
 
 String Device::GetUniqueId() {
-    return Md5Hex(ToBytes(Application::GetIdentifier() + MachineId()));
+    return Md5Hex(ToBytes(Application::GetIdentifier() + Folders::GetUser() + MachineId()));
 }
 
 String Device::GetSecret() {

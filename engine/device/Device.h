@@ -28,10 +28,10 @@ public:
     static bool IsMobile() { return GetPlatform() != Platform::Desktop; }
     static DeviceKind GetKind() { return IsMobile() ? DeviceKind::Handheld : DeviceKind::Desktop; }
 
-    /// 32 hex digits, the same in every run on this machine and of no use to other programs.
+    /// 32 hex digits, the same in every run with this user's folder and of no use to other programs.
     static String GetUniqueId();
 
-    /// The same kind of text, but never to be stored or sent: a key for what only this machine shall read.
+    /// The same kind of text for the whole machine, but never to be stored or sent: a key for what only it shall read.
     static String GetSecret();
 
     static String GetName();

@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/device/Device.h"
+#include "engine/files/Folders.h"
 #include "tests/support/LogWatch.h"
 
 using testing::Contains;
@@ -15,6 +16,13 @@ TEST(Device, ItsFactsFitIntoTheHeaderOfARequest) {
     EXPECT_THAT(Device::GetSecret().Str(), MatchesRegex("[0-9a-f]{32}"));
     EXPECT_NE(Device::GetSecret(), Device::GetUniqueId());
     EXPECT_THAT(Device::GetIPv4Addresses(), Contains("127.0.0.1"));
+}
+
+TEST(Device, IsAnotherForThePlayerOfAnotherFolder) {
+    const String id = Device::GetUniqueId();
+    EXPECT_EQ(Device::GetUniqueId(), id);
+    Folders::SetUser(Folders::GetUser() + "-2");
+    EXPECT_NE(Device::GetUniqueId(), id);
 }
 
 TEST(Device, OpensOnlyWebAddresses) {
