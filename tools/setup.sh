@@ -1,4 +1,4 @@
-# Read by ./play and ./test: installs what this machine lacks, and defines `build`.
+# Read by ./play and ./test: installs what this machine lacks, and defines `build` and `start_server`.
 
 packages=(
     clang-19 lld-19 libclang-19-dev libclang-cpp19-dev llvm-19-dev cmake ninja-build ccache pkg-config
@@ -41,4 +41,28 @@ build() {
     install_missing
     [[ -f $build_folder/build.ninja ]] || cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING "${build_options[@]}"
     ninja -C "$build_folder" "$@"
+}
+
+# Sets `address`. The first word names the state file; the others are options of the server.
+#
+# Games that run at once share a server, since two would undo each other's work on that file. Locks tell who is there, for
+# they go however their holder ends: each game has one on the build folder, and the server one on its log.
+start_server() {
+    local log=$build_folder/$1.log
+    exec 9<"$build_folder"
+    flock --shared 9
+    [[ -w $log ]] || rm -f "$log" # `sudo ./play` has left it
+    exec 8>>"$log"
+    if flock --timeout 1 8; then # by then a server that ends is gone, and one that starts has emptied the log
+        : >"$log"
+        setsid node demo/server/main.js --port 0 --state "$build_folder/$1.json" --while-locked "$build_folder" \
+            --content "$build_folder/content/served" "${@:2}" >&8 2>&1 8>&- 9<&- &
+    else
+        echo "Shares the server that runs already. Newer code or tables count once all games have ended."
+    fi
+    exec 8>&-
+    until address=$(grep -om1 'http://.*' "$log"); do
+        flock --nonblock "$log" cat "$log" >&2 && exit 1 # it has ended already
+        sleep 0.1
+    done
 }

@@ -1,4 +1,5 @@
-import { existsSync } from 'node:fs';
+import { spawn } from 'node:child_process';
+import { existsSync, openSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
 import { demoPlayer } from './game/demo.js';
@@ -7,7 +8,6 @@ import { startGuestsAtTheBeginning } from './game/players.js';
 import { seedChance } from './lib/chance.js';
 import { useKey } from './lib/cipher.js';
 import { startServer } from './lib/server.js';
-import { shareServer } from './lib/sharing.js';
 import { loadState } from './lib/state.js';
 
 const { values: options } = parseArgs({
@@ -20,6 +20,7 @@ const { values: options } = parseArgs({
         developers: { type: 'boolean', default: false },
         newcomer: { type: 'boolean', default: false },
         control: { type: 'boolean', default: false },
+        'while-locked': { type: 'string' },
     },
 });
 
@@ -28,15 +29,15 @@ if (!existsSync(options.content))
 useKey(options.key);
 if (options.seed) seedChance(Number(options.seed));
 if (options.newcomer) startGuestsAtTheBeginning();
+if (options.state) loadState(options.state);
 if (options.developers) {
     demoPlayer.fields.developer = true;
     settings.client_custom_data = '0#1.7.4 mirel=10'; // this version is to take it for the developers' server
 }
 
-async function start() {
-    if (options.state) loadState(options.state);
-    return `http://127.0.0.1:${await startServer({ ...options, port: Number(options.port) })}`;
-}
+const port = await startServer({ ...options, port: Number(options.port) });
+console.log(`The stand-in server listens on http://127.0.0.1:${port}`);
 
-const address = await (options.state ? shareServer(options.state, start) : start());
-console.log(`The stand-in server listens on ${address}`);
+// Once it gets the lock, nobody plays. It keeps it to its end, so that no new game takes it for a server that goes on.
+const folder = options['while-locked'];
+if (folder) spawn('flock', ['0'], { stdio: [openSync(folder)] }).on('exit', () => process.exit());

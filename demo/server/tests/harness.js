@@ -25,8 +25,8 @@ export async function startServer(test, options = ['--control']) {
         stdio: ['ignore', 'pipe', 'inherit'],
     });
     const exited = once(child, 'exit');
-    const stop = (signal) => (child.kill(signal), exited);
-    test.after(() => child.kill()); // a shared server ends only after the others
+    const stop = () => (child.kill(), exited);
+    test.after(stop);
 
     const [greeting] = await Promise.race([once(createInterface(child.stdout), 'line'), exited]);
     assert.equal(typeof greeting, 'string', 'the server has not started');

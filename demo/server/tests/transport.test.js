@@ -1,7 +1,9 @@
 import assert from 'node:assert/strict';
+import { spawn } from 'node:child_process';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
+import { createInterface } from 'node:readline';
 import { test } from 'node:test';
 import { setTimeout as sleep } from 'node:timers/promises';
 import { seal, startGuest, startServer } from './harness.js';
@@ -112,23 +114,34 @@ test('the state file keeps the players, but nothing that lets anyone in', async 
     assert.equal(readFileSync(file, 'utf8'), '{"players":');
 });
 
-test('who starts a second server on a state file gets the first, for as long as anybody needs it', async (t) => {
-    const file = join(tempFolder(t), 'state.json');
-    const start = () => startServer(t, ['--control', '--state', file]);
-    const [one, other] = await Promise.all([start(), start()]);
-    const guest = await one.guest();
-    const ends = [one.stop()];
-    const third = await start();
-    ends.push(other.stop());
-    assert.deepEqual([other.url, third.url], [one.url, one.url]);
-    await guest.ask('POST /user/name', { name: 'Moth' });
-    await Promise.all([...ends, third.stop()]);
+/** What ./play does, but for the build and the window. */
+async function play(t, folder) {
+    const script = 'set -euo pipefail; source tools/setup.sh; start_server state --control; echo "$address"; exec sleep 100';
+    const game = spawn('bash', ['-c', script], {
+        env: { ...process.env, BUILD_FOLDER: folder },
+        stdio: ['ignore', 'pipe', 'inherit'],
+    });
+    t.after(() => game.kill());
+    let address;
+    for await (const line of createInterface(game.stdout)) if ((address = /^http.*/.exec(line)?.[0])) break;
+    const control = (action, body) =>
+        fetch(`${address}/control/${action}`, { method: 'POST', body: JSON.stringify({ id: 'rival1', ...body }) });
+    return { address, control, stop: () => game.kill('SIGKILL') };
+}
 
-    for (const signal of ['SIGKILL', 'SIGTERM']) {
-        const next = await start();
-        assert.equal((await next.control('player', { id: guest.id })).name, 'Moth');
-        await next.stop(signal);
-    }
+test('games that start at once share a server, which ends with the last of them', async (t) => {
+    const folder = tempFolder(t);
+    writeFileSync(join(folder, 'state.log'), 'The stand-in server listens on http://127.0.0.1:1'); // it was killed
+    const [first, ...others] = await Promise.all(Array.from({ length: 4 }, () => play(t, folder)));
+    for (const { address } of others) assert.equal(address, first.address);
+    for (const game of others) game.stop();
+    await sleep(200);
+    assert.equal((await first.control('change-player', { changes: { name: 'Moth' } })).status, 200);
+    first.stop();
+
+    const next = await play(t, folder);
+    await assert.rejects(first.control('player'));
+    assert.equal((await (await next.control('player')).json()).name, 'Moth');
 });
 
 test('files are served from within their folder only, and control only when asked for', async (t) => {
