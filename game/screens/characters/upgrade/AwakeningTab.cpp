@@ -109,6 +109,7 @@ void UICharacterInfo_Upgrade_Awaken::UpdateInfo() {
         const auto [itemID, count] = needs[index];
         MaterialSlots[index]->Set(ID_Currency::Item, itemID, 0);
         MaterialValues[index]->Set(count, _userData->GetItemCount(itemID));
+        MaterialSlots[index]->GetGameObject()->GetParent()->SetActive(count > 0); // with its value
     }
 }
 

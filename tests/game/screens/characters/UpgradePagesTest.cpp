@@ -42,6 +42,8 @@ TEST_F(UpgradePages, NoAwakeningIsAskedForWhileAnythingIsLacking) {
         Send(Event_InfoUpdate_UserData, user);
         EXPECT_TRUE(IsShown(shown)) << shown;
         EXPECT_EQ(TextOf("Essence/Amount"), fmt::format("{}/3", essence));
+        EXPECT_TRUE(IsShown("Stones/Slot"));
+        EXPECT_FALSE(IsShown("Tears/Slot")) << "none are needed";
         Press("AwakenButton");
         EXPECT_EQ(bus.Count(Call_Popup_ShowDialog_LackGold), goldDialogs);
     }
