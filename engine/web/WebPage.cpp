@@ -21,6 +21,7 @@ namespace html = litehtml;
 
 constexpr int DefaultFontSize = 20;
 constexpr int LargestFontSize = 200;
+constexpr int LongestWord = 2000; // the rest is left out, since nothing can end the measuring of a word
 constexpr size_t MostPictures = 32;
 constexpr int MostPictureBytes = 8 << 20;
 constexpr int64_t MostPixels = 32 << 20; // of all pictures together
@@ -98,7 +99,7 @@ struct PageFont {
 
     /// Gives its width.
     int Set(const char* text) const {
-        pango_layout_set_text(layout.get(), text, -1);
+        pango_layout_set_text(layout.get(), Strings::Left(text, LongestWord).Str().c_str(), -1);
         int width = 0;
         pango_layout_get_pixel_size(layout.get(), &width, nullptr);
         return width;

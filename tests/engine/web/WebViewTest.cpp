@@ -115,6 +115,7 @@ TEST_F(WebViews, AreNeitherEndedNorHeldUpByAPage) {
         {"<style>" + Repeated("a ", 50000) + "{ top: 0 }</style>x", true},
         {"<style>" + Repeated("@media screen {", 15000) + "</style>x", true},
         {"<ol start=2000000000 style='list-style-type: lower-roman'><li>x</ol>", true},
+        {"x" + Repeated("\u0301", 100000), true},
         {Repeated("<div style='float: left'>x", 12), true},
         {Repeated("<div style='float: left'>x", 60), false},
         {Repeated("<div style='display: table'>", 20), false},
