@@ -30,8 +30,9 @@ namespace html = litehtml;
 constexpr double MostSeconds = 0.5;
 
 constexpr int DeepestNesting = 100;
-constexpr int DeepestTables = 4; // each is laid out several times for each time that the one around it is
+constexpr int DeepestTables = 4; // of those that the library adds
 constexpr int WidestSpan = 64;
+constexpr int MostCells = 1 << 16;  // every row of a table takes the memory of the widest
 constexpr int HighestNumber = 9999; // in a list, since in Roman numerals it takes a letter for each thousand
 constexpr size_t LongestSelector = 100;
 
@@ -44,10 +45,6 @@ double GetProcessorSeconds() {
 void CheckNode(const GumboNode& node, int depth) {
     if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return;
     if (depth > DeepestNesting) throw FormatError("a page that is nested too deeply");
-    for (const char* name : {"colspan", "rowspan"}) {
-        const GumboAttribute* span = gumbo_get_attribute(&node.v.element.attributes, name);
-        if (span && std::strtol(span->value, nullptr, 10) > WidestSpan) throw FormatError("too wide a table cell");
-    }
     const GumboVector& children = node.v.element.children;
     for (unsigned i = 0; i < children.length; ++i) CheckNode(*static_cast<GumboNode*>(children.data[i]), depth + 1);
 }
@@ -126,10 +123,21 @@ class TimedElement : public Element {
 public:
     TimedElement(const html::document::ptr& document, PageLimits& limits) : Element(document), _limits(limits) {}
 
+    /// A span of less than one column leads the library out of its memory, and a wide one fills it.
+    void set_attr(const char* name, const char* value) override {
+        const bool isSpan = name == std::string_view("colspan") || name == std::string_view("rowspan");
+        Element::set_attr(name, isSpan ? std::to_string(std::clamp(std::atoi(value), 1, WidestSpan)).c_str() : value);
+    }
+
     using Element::select;
     int select(const html::css_element_selector& selector, bool withPseudo) override {
         _limits.CheckTime();
         return Element::select(selector, withPseudo);
+    }
+
+    int render(int x, int y, int width, bool isSecond) override {
+        _limits.CheckTime();
+        return Element::render(x, y, width, isSecond);
     }
 
     int place_element(const html::element::ptr& child, int width) override {
@@ -147,13 +155,27 @@ private:
     PageLimits& _limits;
 };
 
-/// With the tables that the library has put around stray rows and cells.
-void CheckTables(const html::element::ptr& element, int tables = 0) {
-    const html::style_display display = element->get_display();
-    if (display == html::display_table || display == html::display_inline_table) ++tables;
-    if (tables > DeepestTables) throw FormatError("too many tables within tables");
-    for (size_t i = 0; i < element->get_children_count(); ++i) CheckTables(element->get_child(int(i)), tables);
-}
+/// Refuses what nothing could end once the layout has begun.
+struct TableCheck {
+    int64_t rows = 0, columns = 0; // as if all tables were one
+
+    void Check(const html::element& element, int tables = 0) {
+        // The library puts tables without a tag around stray rows and cells. It lays each out several times for each
+        // time that the one around it is, and nothing checks the time there.
+        if (element.get_display() == html::display_table && !*element.get_tagName()) ++tables;
+        if (tables > DeepestTables) throw FormatError("too many tables within tables");
+
+        int64_t width = 0;
+        for (size_t i = 0; i < element.get_children_count(); ++i) {
+            const html::element::ptr child = element.get_child(int(i));
+            width += std::atoi(child->get_attr("colspan", "1"));
+            Check(*child, tables);
+        }
+        if (element.get_display() != html::display_table_row) return;
+        columns = std::max(columns, width);
+        if (++rows * columns > MostCells) throw FormatError("too large a table");
+    }
+};
 
 class RootElement : public TimedElement<html::html_tag> {
 public:
@@ -166,7 +188,7 @@ public:
 
     /// The last step before the layout, and the first that goes through nested tables more than once.
     void init() override {
-        CheckTables(shared_from_this());
+        TableCheck().Check(*this);
         html_tag::init();
     }
 };

@@ -94,8 +94,7 @@ TEST_F(WebViews, TellOfAPageThatIsMissingHugeOrTangled) {
     served.Write("huge.html", Repeated("word ", 1 << 20));
     served.Write("deep.html", Repeated("<div>", 20000));
     served.Write("tables.html", Repeated("<table><tr><td>x", 30));
-    served.Write("wide.html", "<table><tr><td COLSPAN = '2000000000'>x");
-    for (const char* file : {"missing.html", "huge.html", "deep.html", "tables.html", "wide.html"}) {
+    for (const char* file : {"missing.html", "huge.html", "deep.html", "tables.html"}) {
         Load(file);
         EXPECT_TRUE(view->HasFailed()) << file;
     }
@@ -115,6 +114,9 @@ TEST_F(WebViews, AreNeitherEndedNorHeldUpByAPage) {
         {"<style>" + Repeated("a ", 50000) + "{ top: 0 }</style>x", true},
         {"<style>" + Repeated("@media screen {", 15000) + "</style>x", true},
         {"<ol start=2000000000 style='list-style-type: lower-roman'><li>x</ol>", true},
+        {"<table><tr><td COLSPAN = '2000000000'>x<tr><td rowspan='100%'>x<tr><td colspan='-1000000000'>x", true},
+        {"<table><tr>" + Repeated("<td>", 4000) + Repeated("<tr>", 4000), false},
+        {Repeated("<table width='100%'><tr><td>x", 7), true},
         {"x" + Repeated("\u0301", 100000), true},
         {Repeated("<div style='float: left'>x", 12), true},
         {Repeated("<div style='float: left'>x", 60), false},
