@@ -18,6 +18,7 @@
 #include <utility>
 
 #include "engine/object/Error.h"
+#include "engine/web/PageStyles.h"
 
 namespace Internal {
 
@@ -34,7 +35,6 @@ constexpr int DeepestTables = 4; // of those that the library adds
 constexpr int WidestSpan = 64;
 constexpr int MostCells = 1 << 16;  // every row of a table takes the memory of the widest
 constexpr int HighestNumber = 9999; // in a list, since in Roman numerals it takes a letter for each thousand
-constexpr size_t LongestSelector = 100;
 
 double GetProcessorSeconds() {
     timespec time = {};
@@ -49,57 +49,6 @@ void CheckNode(const GumboNode& node, int depth) {
     for (unsigned i = 0; i < children.length; ++i) CheckNode(*static_cast<GumboNode*>(children.data[i]), depth + 1);
 }
 
-std::string WithoutComments(std::string_view styles) {
-    std::string bare;
-    for (size_t start; (start = styles.find("/*")) != styles.npos;) {
-        bare.append(styles.substr(0, start)) += ' ';
-        const size_t end = styles.find("*/", start + 2);
-        styles.remove_prefix(end == styles.npos ? styles.size() : end + 2);
-    }
-    return bare.append(styles);
-}
-
-bool HasLongSelector(std::string_view selectors) {
-    while (selectors.size() > LongestSelector) {
-        const size_t comma = selectors.find(',');
-        if (comma > LongestSelector) return true;
-        selectors.remove_prefix(comma + 1);
-    }
-    return false;
-}
-
-/// The rules that are well-formed, also those for some screens only. The library takes ever longer over a long selector
-/// and over blocks within blocks, and nothing can end it there.
-std::string KeepPlainRules(const std::string& styles) {
-    const std::string bare = WithoutComments(styles);
-    std::string kept;
-    bool isInMedia = false;
-    int skipped = 0; // blocks that are open and left out
-    for (size_t start = 0, end; (end = bare.find_first_of("{}", start)) != bare.npos; start = end + 1) {
-        std::string_view head = std::string_view(bare).substr(start, end - start);
-        if (bare[end] == '}') {
-            if (skipped > 0) --skipped;
-            else if (std::exchange(isInMedia, false)) kept += '}';
-            continue;
-        }
-        head.remove_prefix(std::min(head.find_first_not_of(" \t\r\n", head.rfind(';') + 1), head.size()));
-        if (skipped == 0 && !isInMedia && head.starts_with("@media") && !HasLongSelector(head)) {
-            kept.append(head) += '{';
-            isInMedia = true;
-            continue;
-        }
-        const size_t close = bare.find_first_of("{}", end + 1);
-        const bool isRule = close != bare.npos && bare[close] == '}' && !head.starts_with('@');
-        if (skipped > 0 || !isRule) {
-            ++skipped;
-            continue;
-        }
-        if (!HasLongSelector(head)) kept.append(head).append(bare, end, close + 1 - end);
-        end = close;
-    }
-    return isInMedia ? kept + '}' : kept;
-}
-
 class StyleElement : public html::el_style {
 public:
     using el_style::el_style;
@@ -110,7 +59,8 @@ public:
     }
 
     void parse_attributes() override {
-        get_document()->add_stylesheet(KeepPlainRules(_styles).c_str(), nullptr, nullptr);
+        const auto document = get_document();
+        document->add_stylesheet(KeepPlainRules(_styles, *document->root()).c_str(), nullptr, nullptr);
     }
 
 private:
@@ -127,6 +77,12 @@ public:
     void set_attr(const char* name, const char* value) override {
         const bool isSpan = name == std::string_view("colspan") || name == std::string_view("rowspan");
         Element::set_attr(name, isSpan ? std::to_string(std::clamp(std::atoi(value), 1, WidestSpan)).c_str() : value);
+    }
+
+    void parse_styles(bool isAgain) override {
+        if (const char* styles = Element::get_attr("style"))
+            Element::set_attr("style", KeepPlainStyles(styles, *Element::get_document()->root()).c_str());
+        Element::parse_styles(isAgain);
     }
 
     using Element::select;

@@ -292,6 +292,9 @@ private:
 
     void del_clip() override { cairo_restore(_pen); }
 
+    /// Old pages leave out the "#".
+    std::string resolve_color(const std::string& name) const override { return '#' + name; }
+
     void transform_text(std::string& text, html::text_transform kind) override {
         if (kind == html::text_transform_uppercase) text = Strings::ToUpper(text);
         if (kind == html::text_transform_lowercase) text = Strings::ToLower(text);

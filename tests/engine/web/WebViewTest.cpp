@@ -77,6 +77,20 @@ TEST_F(WebViews, FollowTheRulesOfAStyleSheetThatHoldForTheirSize) {
     EXPECT_EQ(TakePicture("web-view-narrow").Count(IsColor(Blue)), 200 * 400);
 }
 
+TEST_F(WebViews, PassOverColorsThatTheyDoNotKnow) {
+    view->LoadHtml(R"(<style>:root { --sea: #00f; --main: var(--sea) }
+        @media (prefers-color-scheme: dark) { div { background: red !important } }
+        body { margin: 0; background: red; color: blue; color: lab(0% 1 2) }
+        div { height: 50px; background: #00f; background: lab(0% 1 2) }</style>
+        <div>Blue on blue</div><div style='color: transparent; background: #0000ffff none'>x</div>
+        <div style='background: linear-gradient(to right, rgb(0 0 255 / 100%), red)'></div>
+        <div style='BACKGROUND: var(--main)'></div><div style='background: var(--none, hsl(240, 100%, 50%))'></div>
+        <div style='background: url(data:image/png;base64,AA) center/cover, blue'></div>
+        <table bgcolor='0000ff' style='width: 600px; height: 50px'><tr><td></table><div style='background: 0 0'>)");
+    WaitForPage();
+    EXPECT_EQ(TakePicture("web-view-colors").Count(IsColor(Blue)), 600 * 350);
+}
+
 TEST_F(WebViews, ReachNothingOnTheDevice) {
     Bitmap(100, 50, Red).SavePng(served.GetPath() / "red.png");
     const std::string file = "file://" + (served.GetPath() / "red.png").string();
@@ -117,6 +131,7 @@ TEST_F(WebViews, AreNeitherEndedNorHeldUpByAPage) {
         {"<table><tr><td COLSPAN = '2000000000'>x<tr><td rowspan='100%'>x<tr><td colspan='-1000000000'>x", true},
         {"<table><tr>" + Repeated("<td>", 4000) + Repeated("<tr>", 4000), false},
         {Repeated("<table width='100%'><tr><td>x", 7), true},
+        {"<style>p::before { content: 'x'; --a: var(--b); --b: var(--a); color: var(--a) }</style><p>x", true},
         {"x" + Repeated("\u0301", 100000), true},
         {Repeated("<div style='float: left'>x", 12), true},
         {Repeated("<div style='float: left'>x", 60), false},
