@@ -41,7 +41,8 @@ struct {
 
     Ref<Aim> lastClick;
     Vector2 lastClickPosition;
-    double lastTapTime = 0; // of that click, or of a void tap since
+    double lastTapTime = 0; // of that click, or of the last quick tap after it
+    Ref<Aim> newcomer;      // what such taps have met in place of the clicked widget
 
     std::deque<OwedEnd> owed;
     bool inHandler = false;
@@ -147,18 +148,24 @@ bool Misses(const Aim& aim, Vector2 position) {
     return !next || next->GetGameObject()->GetName() != aim.name || (MiddleOf(next) - aim.middle).Length() >= 1;
 }
 
-bool FollowsLastClick(Vector2 position) {
-    const double now = Time::GetNow(Clock::Real);
-    return state.lastClick && (position - state.lastClickPosition).Length() < Pointer::DoubleTapDistance &&
-           now - state.lastTapTime < Pointer::DoubleTapSeconds &&
-           now - state.lastClick->time < 2 * Pointer::DoubleTapSeconds;
+/// Quick taps in one place go on meaning what the first has clicked, until the player must have noticed the change.
+bool IsMeantForWhatWasThere(Vector2 position, double time) {
+    if (!state.lastClick || (position - state.lastClickPosition).Length() >= Pointer::DoubleTapDistance ||
+        time - state.lastTapTime >= Pointer::DoubleTapSeconds)
+        return false;
+    state.lastTapTime = time;
+    if (!Misses(*state.lastClick, position)) return false;
+
+    const Ref<PointerHandler> widget = FindWidgetAt(position);
+    if (!state.newcomer || state.newcomer->widget != widget) state.newcomer = AimAt(widget);
+    return Time::GetNow(Clock::Real) - state.newcomer->time < Pointer::NoticeSeconds;
 }
 
 bool IsVoid(const InputEvent& press) {
     const Ref<Aim> aim = press.aim.As<Aim>();
-    if (aim && Time::GetNow(Clock::Real) - aim->time > Pointer::LongestWait) return true;
-    return (aim && Misses(*aim, press.position)) ||
-           (FollowsLastClick(press.position) && Misses(*state.lastClick, press.position));
+    const double now = Time::GetNow(Clock::Real), time = aim ? aim->time : now;
+    return IsMeantForWhatWasThere(press.position, time) || now - time > Pointer::LongestWait ||
+           (aim && Misses(*aim, press.position));
 }
 
 void Press(Vector2 position) {
@@ -197,6 +204,7 @@ void Click() {
     state.lastClick = AimAt(state.clickable.front());
     state.lastClickPosition = state.press.position;
     state.lastTapTime = state.lastClick->time;
+    state.newcomer = nullptr;
     Input::Rest();
     Send(state.clickable, &PointerHandler::OnPointerClick, state.press);
 }
@@ -219,10 +227,7 @@ void Turn(Vector2 position, Vector2 wheel) {
 
 void Take(const InputEvent& event) {
     switch (event.kind) {
-    case InputEvent::Kind::PointerDown:
-        if (IsVoid(event)) state.lastTapTime = Time::GetNow(Clock::Real);
-        else Press(event.position);
-        return;
+    case InputEvent::Kind::PointerDown: return Press(event.position);
     case InputEvent::Kind::PointerMove: return Move(event.position);
     case InputEvent::Kind::PointerUp: return Release(event.position, event.cancelled);
     case InputEvent::Kind::Wheel: return Turn(event.position, event.wheel);
@@ -260,7 +265,8 @@ void Pointer::Update() {
     for (InputEvent& event : Input::ViewWaiting())
         if (event.kind == InputEvent::Kind::PointerDown && !event.aim) event.aim = AimAt(FindWidgetAt(event.position));
     for (const InputEvent& event : Input::ViewEvents()) {
-        if (state.enabled) Take(event);
+        const bool isVoid = event.kind == InputEvent::Kind::PointerDown && IsVoid(event); // counts taps while off too
+        if (state.enabled && !isVoid) Take(event);
         CancelUnlessHeld();
     }
 }

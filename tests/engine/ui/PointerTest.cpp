@@ -110,6 +110,34 @@ TEST_F(Pointing, ATapOnWhatHasGoneOrBeenCoveredSinceIsVoid) {
     }
 }
 
+TEST_F(Pointing, QuickTapsReachWhatComesThereOnlyOnceItMustHaveBeenNoticed) {
+    constexpr float TapSeconds = 0.2f;
+    const std::tuple<const char*, float, int> cases[] = {
+        {"at once", FrameSeconds, 1}, {"on a slow device", 0.1f, 1}, {"after loading", FrameSeconds, 5}};
+    for (const auto& [name, frameSeconds, tapsBefore] : cases) {
+        const auto open = AddPanel("Open", canvas, {100, 100});
+        open->AddComponent<PointerEvents>()->Clicked.Add(nullptr,
+                                                         [](const PointerEvent&) { Pointer::SetEnabled(false); });
+        const Vector2 place = MiddleOf("Open");
+        Ref<GameObject> pay;
+        bool isPaid = false;
+        int taps = 0;
+        for (; !isPaid && taps < 20; ++taps) {
+            if (taps == tapsBefore) {
+                pay = AddPanel("Pay", canvas, {300, 300});
+                pay->AddComponent<PointerEvents>()->Clicked.Add(nullptr, [&](const PointerEvent&) { isPaid = true; });
+                Pointer::SetEnabled(true);
+            }
+            PostTap(place);
+            for (float seconds = 0; seconds < TapSeconds; seconds += frameSeconds) Engine::Step(frameSeconds);
+        }
+        EXPECT_NEAR((taps - tapsBefore) * TapSeconds, Pointer::NoticeSeconds + TapSeconds, TapSeconds) << name;
+        open->Destroy();
+        pay->Destroy();
+        StepSeconds(1);
+    }
+}
+
 TEST_F(Pointing, ATapOnAnEmptySpotStaysOneWhateverComesThere) {
     const Vector2 spot = MiddleOf("Row") + Vector2{0, 100};
     events->Clicked.Add(nullptr, [&](const PointerEvent&) { HearTaps(AddPanel("Buy", canvas, {600, 600})); });
