@@ -123,17 +123,13 @@ Ref<PointerHandler> FindWidgetAt(Vector2 position) {
     return nullptr;
 }
 
-Vector2 MiddleOf(const Ref<PointerHandler>& widget) {
-    const Ref<GameObject> object = widget->GetGameObject();
-    return Canvas::LocalToScreen(object, object->GetTransform()->GetRect().Center());
-}
-
 Ref<Aim> AimAt(const Ref<PointerHandler>& widget) {
     const auto aim = New<Aim>();
     if (!widget) return aim;
+    const Ref<GameObject> object = widget->GetGameObject();
     aim->widget = widget;
-    aim->name = widget->GetGameObject()->GetName();
-    aim->middle = MiddleOf(widget);
+    aim->name = object->GetName();
+    aim->middle = Canvas::LocalToScreen(object, object->GetTransform()->GetRect().Center());
     return aim;
 }
 
@@ -144,8 +140,8 @@ bool Misses(const Aim& aim, Vector2 position) {
         const List<Ref<GameObject>> hits = Pointer::Raycast(position);
         return hits.FindIndex([&](const auto& hit) { return hit->IsWithin(aim.widget->GetGameObject()); }) > 0;
     }
-    const Ref<PointerHandler> next = FindWidgetAt(position);
-    return !next || next->GetGameObject()->GetName() != aim.name || (MiddleOf(next) - aim.middle).Length() >= 1;
+    const Ref<Aim> next = AimAt(FindWidgetAt(position));
+    return next->name != aim.name || (next->middle - aim.middle).Length() >= 1;
 }
 
 /// Quick taps in one place go on meaning what the first has clicked, until the player must have noticed the change.
