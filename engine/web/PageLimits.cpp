@@ -67,7 +67,8 @@ private:
     std::string _styles;
 };
 
-/// Checks the time in what the library calls again and again: matching styles, laying out and drawing.
+/// Checks the time in what the library calls again and again: matching styles, laying out and drawing. Of the tag's own
+/// attributes it keeps what the library can take.
 template <class Element>
 class TimedElement : public Element {
 public:
