@@ -3,6 +3,7 @@
 #include <deque>
 
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
 #include "engine/draw/Renderer.h"
 #include "engine/object/Log.h"
 #include "engine/task/Time.h"
@@ -41,8 +42,6 @@ struct {
 
     Ref<Aim> lastClick;
     Vector2 lastClickPosition;
-    double lastTapTime = 0; // of that click, or of the last quick tap after it
-    Ref<Aim> newcomer;      // what such taps have met in place of the clicked widget
 
     std::deque<OwedEnd> owed;
     bool inHandler = false;
@@ -112,6 +111,10 @@ Handlers HandlersFrom(Ref<GameObject> object) {
     return handlers;
 }
 
+float Distance(Vector2 one, Vector2 other) {
+    return (one - other).Length() * Canvas::DefaultReference.y / Display::GetSize().y;
+}
+
 Ref<GameObject> FrontAt(Vector2 position) {
     const List<Ref<GameObject>> hits = Pointer::Raycast(position);
     return hits.IsEmpty() ? nullptr : hits.First();
@@ -133,34 +136,23 @@ Ref<Aim> AimAt(const Ref<PointerHandler>& widget) {
     return aim;
 }
 
-/// What has only moved leaves its place to the next, as a card in a hand does. What has gone leaves it to its like: the
-/// next entry of a list that is filled anew, or the next screen's way back.
+/// What has only moved leaves its place to the next, as a card in a hand does. What has gone leaves it to its like near
+/// by: the next entry of a list that is filled anew, or the next screen's way back.
 bool Misses(const Aim& aim, Vector2 position) {
     if (aim.widget && aim.widget->IsRunning()) {
         const List<Ref<GameObject>> hits = Pointer::Raycast(position);
         return hits.FindIndex([&](const auto& hit) { return hit->IsWithin(aim.widget->GetGameObject()); }) > 0;
     }
     const Ref<Aim> next = AimAt(FindWidgetAt(position));
-    return next->name != aim.name || (next->middle - aim.middle).Length() >= 1;
-}
-
-/// Quick taps in one place go on meaning what the first has clicked, until the player must have noticed the change.
-bool IsMeantForWhatWasThere(Vector2 position, double time) {
-    if (!state.lastClick || (position - state.lastClickPosition).Length() >= Pointer::DoubleTapDistance ||
-        time - state.lastTapTime >= Pointer::DoubleTapSeconds)
-        return false;
-    state.lastTapTime = time;
-    if (!Misses(*state.lastClick, position)) return false;
-
-    const Ref<PointerHandler> widget = FindWidgetAt(position);
-    if (!state.newcomer || state.newcomer->widget != widget) state.newcomer = AimAt(widget);
-    return Time::GetNow(Clock::Real) - state.newcomer->time < Pointer::NoticeSeconds;
+    return next->name != aim.name || Distance(next->middle, aim.middle) >= Pointer::DoubleTapDistance;
 }
 
 bool IsVoid(const InputEvent& press) {
     const Ref<Aim> aim = press.aim.As<Aim>();
     const double now = Time::GetNow(Clock::Real), time = aim ? aim->time : now;
-    return IsMeantForWhatWasThere(press.position, time) || now - time > Pointer::LongestWait ||
+    const bool followsClick = state.lastClick && time - state.lastClick->time < Pointer::DoubleTapSeconds &&
+                              Distance(press.position, state.lastClickPosition) < Pointer::DoubleTapDistance;
+    return now - time > Pointer::LongestWait || (followsClick && Misses(*state.lastClick, press.position)) ||
            (aim && Misses(*aim, press.position));
 }
 
@@ -178,7 +170,7 @@ void Press(Vector2 position) {
 
 void OfferDrag() {
     const Handlers takers = FindTakers(state.press.hit, PointerAction::Drag, state.press);
-    const bool farEnough = (state.press.position - state.press.pressPosition).Length() >= Pointer::DragThreshold;
+    const bool farEnough = Distance(state.press.position, state.press.pressPosition) >= Pointer::DragThreshold;
     if (takers.empty() || !(farEnough || std::ranges::any_of(takers, &PointerHandler::DragsAtOnce))) return;
 
     state.dragTaken = true;
@@ -199,8 +191,6 @@ void Move(Vector2 position) {
 void Click() {
     state.lastClick = AimAt(state.clickable.front());
     state.lastClickPosition = state.press.position;
-    state.lastTapTime = state.lastClick->time;
-    state.newcomer = nullptr;
     Input::Rest();
     Send(state.clickable, &PointerHandler::OnPointerClick, state.press);
 }
@@ -261,7 +251,7 @@ void Pointer::Update() {
     for (InputEvent& event : Input::ViewWaiting())
         if (event.kind == InputEvent::Kind::PointerDown && !event.aim) event.aim = AimAt(FindWidgetAt(event.position));
     for (const InputEvent& event : Input::ViewEvents()) {
-        const bool isVoid = event.kind == InputEvent::Kind::PointerDown && IsVoid(event); // counts taps while off too
+        const bool isVoid = event.kind == InputEvent::Kind::PointerDown && IsVoid(event);
         if (state.enabled && !isVoid) Take(event);
         CancelUnlessHeld();
     }

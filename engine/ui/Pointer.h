@@ -12,16 +12,14 @@ class Pointer {
 public:
     using PressListener = Callback<void(const PointerEvent&)>;
 
-    /// The screen pixels that a press may wander before it becomes a drag.
+    // For a finger it is the same however finely the screen is drawn, so distances are those on a canvas.
+
+    /// How far a press may wander before it becomes a drag.
     static constexpr float DragThreshold = 10;
 
-    /// A press that follows a click so soon and so near, in screen pixels, is meant for the same widget. So is the next
-    /// one that follows that as closely, and so on.
+    /// A press that follows a click so soon and so near is meant for the same widget.
     static constexpr float DoubleTapSeconds = 0.4f;
     static constexpr float DoubleTapDistance = 40;
-
-    /// Whoever goes on tapping for so long after something else has come there means that.
-    static constexpr float NoticeSeconds = 1;
 
     /// A press that has waited for longer is void, so that taps on a slow device end with the finger's.
     static constexpr float LongestWait = 0.5f;

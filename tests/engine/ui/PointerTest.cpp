@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/device/Input.h"
+#include "engine/draw/Display.h"
 #include "engine/scene/Scenes.h"
 #include "engine/ui/Pointer.h"
 #include "engine/ui/PointerEvents.h"
@@ -67,16 +68,17 @@ TEST_F(Pointing, ATapOnWhatHasGoneOrBeenCoveredSinceIsVoid) {
         return panel;
     };
     const std::tuple<const char*, std::function<void(const Ref<GameObject>&)>, const char*> cases[] = {
-        {"stays", [](const auto&) {}, "First Second First First First"},
+        {"stays", [](const auto&) {}, "First Second First First"},
         {"moves", [](const auto& object) { object->GetTransform()->SetAnchoredPosition({400, 300}); },
-         "First Below Below Below Below"},
+         "First Below Below Below"},
         {"goes", [](const auto& object) { object->Destroy(); }, "First Below"},
-        {"goes and its like comes",
+        {"goes and its like comes near by",
          [&](const auto& object) {
-             add(object->GetName(), object->GetParent(), {100, 100}, object->GetTransform()->GetAnchoredPosition());
+             add(object->GetName(), object->GetParent(), {100, 100},
+                 object->GetTransform()->GetAnchoredPosition() + Vector2{0, 20});
              object->Destroy();
          },
-         "First Second First First First"},
+         "First Second First First"},
         {"goes and another comes",
          [&](const auto& object) {
              add("Other", object->GetParent(), {100, 100}, object->GetTransform()->GetAnchoredPosition());
@@ -97,43 +99,13 @@ TEST_F(Pointing, ATapOnWhatHasGoneOrBeenCoveredSinceIsVoid) {
 
         const Vector2 place = MiddleOf("First");
         PostTap(MiddleOf("First"));
-        PostTap(MiddleOf("Second"));        // with the other thumb
-        for (int tap = 0; tap < 2; ++tap) { // of a triple tap
-            StepSeconds(Pointer::DoubleTapSeconds * 0.7f);
-            TapAt(place);
-        }
+        PostTap(MiddleOf("Second")); // with the other thumb
+        StepSeconds(Pointer::DoubleTapSeconds / 2);
+        TapAt(place); // a double tap
         StepSeconds(Pointer::DoubleTapSeconds);
         TapAt(place);
         EXPECT_EQ(Probe::TakeJournal(), clicks) << "The widget " << name;
         below->Destroy();
-        StepSeconds(1);
-    }
-}
-
-TEST_F(Pointing, QuickTapsReachWhatComesThereOnlyOnceItMustHaveBeenNoticed) {
-    constexpr float TapSeconds = 0.2f;
-    const std::tuple<const char*, float, int> cases[] = {
-        {"at once", FrameSeconds, 1}, {"on a slow device", 0.1f, 1}, {"after loading", FrameSeconds, 5}};
-    for (const auto& [name, frameSeconds, tapsBefore] : cases) {
-        const auto open = AddPanel("Open", canvas, {100, 100});
-        open->AddComponent<PointerEvents>()->Clicked.Add(nullptr,
-                                                         [](const PointerEvent&) { Pointer::SetEnabled(false); });
-        const Vector2 place = MiddleOf("Open");
-        Ref<GameObject> pay;
-        bool isPaid = false;
-        int taps = 0;
-        for (; !isPaid && taps < 20; ++taps) {
-            if (taps == tapsBefore) {
-                pay = AddPanel("Pay", canvas, {300, 300});
-                pay->AddComponent<PointerEvents>()->Clicked.Add(nullptr, [&](const PointerEvent&) { isPaid = true; });
-                Pointer::SetEnabled(true);
-            }
-            PostTap(place);
-            for (float seconds = 0; seconds < TapSeconds; seconds += frameSeconds) Engine::Step(frameSeconds);
-        }
-        EXPECT_NEAR((taps - tapsBefore) * TapSeconds, Pointer::NoticeSeconds + TapSeconds, TapSeconds) << name;
-        open->Destroy();
-        pay->Destroy();
         StepSeconds(1);
     }
 }
@@ -165,8 +137,12 @@ TEST_F(Pointing, TheReleaseGoesToThePressedObjectAndClicksOnlyOverIt) {
 
 TEST_F(Pointing, ADragFurtherOutTakesThePressOverBeyondTheThreshold) {
     HearDrags(area);
-    Drag("Row", {Pointer::DragThreshold - 1, 0});
-    EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    for (const int fineness : {2, 1}) {
+        Display::SetNativeSize(1280 * fineness, 720 * fineness);
+        StepFrames();
+        Drag("Row", {(Pointer::DragThreshold - 1) * fineness, 0});
+        EXPECT_EQ(Probe::TakeJournal(), "Row.Down Row.Up Row.Click");
+    }
 
     PressOn("Row");
     MovePointer({40, 0}, 2);
