@@ -59,7 +59,6 @@ constexpr const char* WaysOut[] = {
     "Leave",
     "EndSweep",
     "Pause",
-    "UIStage_Ready/Close",
     "ButtonToLobby",
     "WindowBack",
     "NoticePopupObject/Button_Close",

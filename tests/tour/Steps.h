@@ -3,7 +3,7 @@
 #include "tests/support/Game.h"
 
 /// Taps each once it can be tapped, with a breath after it.
-inline void Go(std::initializer_list<String> paths) {
+inline void Go(const List<String>& paths) {
     for (const String& path : paths) {
         WaitFor(path);
         Tap(path);
@@ -12,7 +12,7 @@ inline void Go(std::initializer_list<String> paths) {
 }
 
 /// The same, and waits for what the server has to say to each.
-inline void Press(std::initializer_list<String> paths) {
+inline void Press(const List<String>& paths) {
     for (const String& path : paths) {
         WaitFor(path);
         Tap(path);
