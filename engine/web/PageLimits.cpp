@@ -58,14 +58,26 @@ public:
         return true;
     }
 
+    void set_attr(const char* name, const char* value) override {
+        if (name == std::string_view("media")) _media = value;
+    }
+
     void parse_attributes() override {
+        if (_media.find("dark") != _media.npos) return; // as in `KeepPlainRules`
         const auto document = get_document();
-        document->add_stylesheet(KeepPlainRules(_styles, *document->root()).c_str(), nullptr, nullptr);
+        document->add_stylesheet(KeepPlainRules(_styles, *document->root()).c_str(), nullptr, _media.c_str());
     }
 
 private:
+    std::string _media;
     std::string _styles;
 };
+
+bool IsAsHighAsView(const html::element& element) {
+    const std::string_view height = element.get_style_property("height", false, "");
+    const html::element::ptr around = element.parent();
+    return height.ends_with("vh") || (height.ends_with('%') && (!around || IsAsHighAsView(*around)));
+}
 
 /// Checks the time in what the library calls again and again: matching styles, laying out and drawing. Of the tag's own
 /// attributes it keeps what the library can take.
@@ -84,6 +96,7 @@ public:
         if (const char* styles = Element::get_attr("style"))
             Element::set_attr("style", KeepPlainStyles(styles, *Element::get_document()->root()).c_str());
         Element::parse_styles(isAgain);
+        ShowAll();
     }
 
     using Element::select;
@@ -109,7 +122,28 @@ public:
     }
 
 private:
+    /// Only the page as a whole scrolls, so a box that would by itself, or that hides what goes beyond the view, grows.
+    void ShowAll() {
+        const bool hides = this->m_overflow == html::overflow_hidden && !IsAsHighAsView(*this);
+        if (this->m_overflow == html::overflow_visible || hides) return;
+        this->m_css_min_height = this->m_css_height;
+        for (html::css_length* limit : {&this->m_css_height, &this->m_css_max_height, &this->m_css_offsets.bottom})
+            limit->predef(0);
+    }
+
     PageLimits& _limits;
+};
+
+class BodyElement : public TimedElement<html::el_body> {
+public:
+    using TimedElement::TimedElement;
+
+    /// Those of old pages, which the library does not know.
+    void parse_attributes() override {
+        for (const auto& [name, style] : {std::pair("bgcolor", "background-color"), std::pair("text", "color")})
+            if (const char* color = get_attr(name)) m_style.add_property(style, color, nullptr, false, this);
+        el_body::parse_attributes();
+    }
 };
 
 /// Refuses what nothing could end once the layout has begun.
@@ -206,7 +240,7 @@ html::element::ptr PageLimits::CreateElement(const std::string& tag, const html:
     static const std::map<std::string, html::element::ptr (*)(const html::document::ptr&, PageLimits&)> makers = {
         {"html", Make<RootElement>},
         {"a", Make<TimedElement<html::el_anchor>>},
-        {"body", Make<TimedElement<html::el_body>>},
+        {"body", Make<BodyElement>},
         {"br", Make<TimedElement<html::el_break>>},
         {"div", Make<TimedElement<html::el_div>>},
         {"font", Make<TimedElement<html::el_font>>},

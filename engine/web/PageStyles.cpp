@@ -2,6 +2,8 @@
 
 #include <pango/pango.h>
 
+#include <algorithm>
+#include <map>
 #include <utility>
 
 #include "engine/math/Numbers.h"
@@ -17,7 +19,10 @@ namespace html = litehtml;
 constexpr size_t LongestSelector = 100;
 constexpr size_t LongestFilledIn = 500; // of the values with variables
 
-std::string WithoutComments(std::string_view styles) {
+/// Nor the marks that hide styles from the oldest browsers.
+std::string WithoutComments(const std::string& sheet) {
+    const std::string shown = Strings::Replace(Strings::Replace(sheet, "<!--", " "), "-->", " ");
+    std::string_view styles = shown;
     std::string bare;
     for (size_t start; (start = styles.find("/*")) != styles.npos;) {
         bare.append(styles.substr(0, start)) += ' ';
@@ -41,16 +46,18 @@ std::string FillIn(std::string value, const html::element& root) {
     return value;
 }
 
-/// Of hue, saturation and lightness, such as "hsl(210, 60%, 30%)".
+/// Of hue, saturation, lightness and perhaps opacity, such as "hsl(210, 60%, 30%)" or "hsla(0, 0%, 0%, .05)".
 std::string ToRgb(const std::string& color) {
-    float hue = 0, saturation = 0, lightness = 0;
-    std::sscanf(color.c_str(), "%*[^0-9]%f%*[^0-9]%f%*[^0-9]%f", &hue, &saturation, &lightness);
+    float hue = 0, saturation = 0, lightness = 0, opacity = 1;
+    char unit = 0;
+    std::sscanf(color.c_str(), "%*[^0-9.]%f%*[^0-9.]%f%*[^0-9.]%f%*[^0-9.]%f%c", &hue, &saturation, &lightness,
+                &opacity, &unit);
     const float range = saturation * std::min(lightness, 100 - lightness) / 100;
     const auto channel = [&](float turn) {
         const float place = std::fmod(turn + hue / 30, 12.0f);
         return RoundToInt(2.55f * (lightness - range * std::clamp(std::min(place - 3, 9 - place), -1.0f, 1.0f)));
     };
-    return fmt::format("rgb({},{},{})", channel(0), channel(8), channel(4));
+    return fmt::format("rgba({},{},{},{})", channel(0), channel(8), channel(4), unit == '%' ? opacity / 100 : opacity);
 }
 
 /// The first colour in a value, as the library can read it. It also stands for a gradient. "transparent" if there is
@@ -72,6 +79,21 @@ std::string FindColor(const std::string& value) {
     return "transparent";
 }
 
+/// What comes nearest to a value that the library does not know. It would lay a flexible box out within a line, where
+/// it can hide its text, and put a bar that stays in view on top of the page.
+std::string FindNearest(const std::string& name, const std::string& value) {
+    const std::string plain = Strings::Trim(value.substr(0, value.find('!')));
+    if (name == "display" && html::value_index(plain, style_display_strings) < 0)
+        return plain.find("inline") == plain.npos ? "block" : "inline-block";
+    return name == "position" && plain != "absolute" && plain != "relative" ? "static" : plain;
+}
+
+/// So that only a picture or gradient behind it shows through the letters.
+bool CutsOutText(const std::string& declaration) {
+    const size_t clip = declaration.find("background-clip");
+    return clip != declaration.npos && declaration.find("text", clip) != declaration.npos;
+}
+
 bool HasLongSelector(std::string_view selectors) {
     while (selectors.size() > LongestSelector) {
         const size_t comma = selectors.find(',');
@@ -83,26 +105,34 @@ bool HasLongSelector(std::string_view selectors) {
 
 } // namespace
 
-std::string KeepPlainStyles(const std::string& styles, html::element& root) {
+std::string KeepPlainStyles(const std::string& styles, html::element& root, bool isForAll) {
     std::vector<std::string> declarations;
     html::split_string(styles, declarations, ";", "", "\"'(");
+    const bool isCutOut = std::ranges::any_of(declarations, CutsOutText);
+    std::map<std::string, std::string> hidden; // variables of the page
     std::string kept;
     for (const std::string& declaration : declarations) {
         const size_t colon = std::min(declaration.find(':'), declaration.size() - 1);
         const std::string name = Strings::ToLower(Strings::Trim(declaration.substr(0, colon)));
         const std::string value = FillIn(declaration.substr(colon + 1), root);
         if (name.starts_with("--")) {
+            if (const char* old = root.get_attr(name.c_str()); old && !isForAll) hidden.emplace(name, old);
             root.set_attr(name.c_str(), value.c_str());
             continue;
         }
+        const std::string importance = value.substr(std::min(value.find('!'), value.size())) + ';';
         const bool isText = name == "color", isColor = isText || name == "background-color";
         const std::string color = isText || name.starts_with("background") ? FindColor(value) : "transparent";
-        if (color.empty() || (isText && color == "transparent")) continue; // also letters cut out of a gradient
-        if (!isColor) kept += name + ':' + value + ';';
+        if (color.empty() || (isText && color == "transparent")) continue;
+        if (isCutOut && name.starts_with("background")) {
+            if (color != "transparent") kept += "color:" + color + importance;
+            continue;
+        }
+        if (!isColor) kept += (name == "overflow-y" ? "overflow" : name) + ':' + FindNearest(name, value) + importance;
         if (isColor || name == "background" || color != "transparent")
-            kept += (isText ? "color:" : "background-color:") + color +
-                    value.substr(std::min(value.find('!'), value.size())) + ';';
+            kept += (isText ? "color:" : "background-color:") + color + importance;
     }
+    for (const auto& [name, value] : hidden) root.set_attr(name.c_str(), value.c_str());
     return kept;
 }
 
@@ -132,8 +162,9 @@ std::string KeepPlainRules(const std::string& styles, html::element& root) {
             ++skipped;
             continue;
         }
+        const bool isForAll = !isInMedia && head.find_first_of(".#[") == head.npos;
         if (!HasLongSelector(head))
-            kept.append(head) += '{' + KeepPlainStyles(bare.substr(end + 1, close - end - 1), root) + '}';
+            kept.append(head) += '{' + KeepPlainStyles(bare.substr(end + 1, close - end - 1), root, isForAll) + '}';
         end = close;
     }
     return isInMedia ? kept + '}' : kept;

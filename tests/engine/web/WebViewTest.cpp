@@ -67,9 +67,10 @@ TEST_F(WebViews, FetchAPictureOnceHoweverOftenItIsShown) {
 }
 
 TEST_F(WebViews, FollowTheRulesOfAStyleSheetThatHoldForTheirSize) {
-    view->LoadHtml(R"(<style>/* div { */ @import "more.css"; @font-face { src: url(x) } @keyframes a { from { top: 0 } }
+    view->LoadHtml(R"(<style media="print">div { display: none }</style><style><!-- body { margin: 0 } /* div { */
+        @import "more.css"; @font-face { src: url(x) } @keyframes a { from { top: 0 } }
         @media (min-width: 300px) { p, div { background: #f00 } } @media (max-width: 299px) { div { background: #00f } }
-        body { margin: 0 }</style><div style="height: 400px">)");
+        --></style><div style="height: 400px">)");
     WaitForPage();
     EXPECT_EQ(TakePicture("web-view-wide").Count(IsColor(Red)), 600 * 400);
     view->GetTransform()->SetWidth(200);
@@ -78,17 +79,33 @@ TEST_F(WebViews, FollowTheRulesOfAStyleSheetThatHoldForTheirSize) {
 }
 
 TEST_F(WebViews, PassOverColorsThatTheyDoNotKnow) {
-    view->LoadHtml(R"(<style>:root { --sea: #00f; --main: var(--sea) }
+    view->LoadHtml(R"(<style>:root { --sea: #00f; --main: var(--sea) } .dark { --main: red }
         @media (prefers-color-scheme: dark) { div { background: red !important } }
         body { margin: 0; background: red; color: blue; color: lab(0% 1 2) }
         div { height: 50px; background: #00f; background: lab(0% 1 2) }</style>
         <div>Blue on blue</div><div style='color: transparent; background: #0000ffff none'>x</div>
-        <div style='background: linear-gradient(to right, rgb(0 0 255 / 100%), red)'></div>
-        <div style='BACKGROUND: var(--main)'></div><div style='background: var(--none, hsl(240, 100%, 50%))'></div>
+        <div style='background: linear-gradient(to right, rgb(0 0 255 / 100%), red)'>
+        <div style='background: hsla(0, 100%, 50%, 0%)'></div></div><div style='BACKGROUND: var(--main)'>
+        <div style='background: red; -webkit-background-clip: text'></div></div>
+        <div style='background: var(--none, hsl(240, 100%, 50%))'></div>
         <div style='background: url(data:image/png;base64,AA) center/cover, blue'></div>
         <table bgcolor='0000ff' style='width: 600px; height: 50px'><tr><td></table><div style='background: 0 0'>)");
     WaitForPage();
     EXPECT_EQ(TakePicture("web-view-colors").Count(IsColor(Blue)), 600 * 350);
+}
+
+TEST_F(WebViews, HideNoMoreThanABrowserDoes) {
+    view->LoadHtml(
+        R"(<style>html, body { margin: 0; height: 100%; overflow: hidden } i { display: block; background: #00f }
+        </style><div style='display: flex; overflow: hidden'><i style='width: 600px; height: 100px'></i></div>
+        <div style='height: 50px; overflow-y: auto'><i style='height: 200px'></i></div>
+        <div style='height: 50px'><div style='height: 100%; overflow: hidden'><i style='height: 50px'></i>Cut off</div>
+        </div><i style='position: fixed; top: 0; height: 50px'></i><i style='height: 100px'></i>)");
+    WaitForPage();
+    EXPECT_EQ(TakePicture("web-view-boxes").Count(IsColor(Blue)), 600 * 400);
+    TurnWheel("View", -50);
+    StepSeconds(1);
+    EXPECT_EQ(TakePicture("web-view-boxes-end").Count(IsColor(Blue)), 600 * 400);
 }
 
 TEST_F(WebViews, ReachNothingOnTheDevice) {
