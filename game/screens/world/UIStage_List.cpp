@@ -118,13 +118,17 @@ void UIStage_List::AnnounceDifficulty(int worldID, Type_Stage type) {
     if (type == Type_Stage::Beginner && worldID == BeginnerLevelOpenSkipWorldID) return;
     const String key = Format("{0}{1}", worldID, EnumName(type));
     if (SaveManager::ContainsStringListItem(SaveManager::Key::StageLevelOpenCheck, key)) return;
-    SaveManager::AddStringListItem(SaveManager::Key::StageLevelOpenCheck, key);
 
     const Ref<Data_World> world = _userData->GetWorldData(worldID);
     const List<Ref<Data_Stage>> stages = world ? world->GetStages(type) : nullptr;
-    if (stages.IsEmpty() || stages.First()->IsCleared()) return;
-    After(this, SecondsUntilAnnouncement, Clock::Real,
-          [row = stages.First()->TableData] { OpenPopup(WindowUIName::StageOpen, {{Event_StageOpen_Info, row}}); });
+    if (stages.IsEmpty() || stages.First()->IsCleared())
+        return SaveManager::AddStringListItem(SaveManager::Key::StageLevelOpenCheck, key);
+    // It counts only once it is shown, since this list may be about to give way to another.
+    After(this, SecondsUntilAnnouncement, Clock::Real, [key, row = stages.First()->TableData] {
+        if (SaveManager::ContainsStringListItem(SaveManager::Key::StageLevelOpenCheck, key)) return;
+        SaveManager::AddStringListItem(SaveManager::Key::StageLevelOpenCheck, key);
+        OpenPopup(WindowUIName::StageOpen, {{Event_StageOpen_Info, row}});
+    });
 }
 
 void UIStage_List::CreateSlots(int worldID, const List<Ref<UIStage_List_Item_StageInfo>>& infoList) {

@@ -85,6 +85,15 @@ TEST_F(StageList, OpensOnTheNextDifficultyAndAnnouncesItOnce) {
     }
 }
 
+TEST_F(StageList, AnnouncesADifficultyAlsoInPlaceOfAnotherWorldsList) {
+    ClearStages(user, 2011, 2022);
+    for (const int world : {1, 2}) {
+        SetScreen(WindowUIName::Stage, AboutWorld(world));
+        stage.Settle();
+    }
+    EXPECT_EQ(TextOf("PopupBody/Name"), "[Lighthouse Coast] Hard stages are open!");
+}
+
 TEST_F(StageList, ATabSwitchesTheDifficultyAndAChestTellsTheFirstRewards) {
     ClearStages(user, 1011, 1023);
     stage.Open(WindowUIName::Stage, AboutWorld(1));
