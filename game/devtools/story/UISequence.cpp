@@ -21,9 +21,10 @@ List<String> NamesOf() {
     return names;
 }
 
-/// Without such an option the choice stays.
+/// What the list does not offer joins it, so that it does not turn into another by a change to the rest of the step.
 void Choose(const Ref<Dropdown>& list, const String& option) {
-    if (const int index = list->GetOptions().IndexOf(option); index >= 0) list->SetIndexSilently(index);
+    if (!list->GetOptions().Contains(option)) list->AddOptions({option});
+    list->SetIndexSilently(list->GetOptions().IndexOf(option));
 }
 
 } // namespace
@@ -110,10 +111,6 @@ void UISequence::SetSelectSequence(const Ref<Conversation_Sequence>& seq) {
     DropProdKinds->SetIndexSilently(int(seq->ProdTag));
     InputValue->SetText(seq->Value.ToString());
     InputEmotion->SetText(seq->Emotion);
-
-    // A key that the list does not offer must not turn into another by a change to the rest of the step.
-    if (!seq->ScriptKey.IsEmpty() && !DropScript->GetOptions().Contains(seq->ScriptKey))
-        DropScript->AddOptions({seq->ScriptKey});
     Choose(DropScript, seq->ScriptKey);
 
     ShowResourceControl();

@@ -379,6 +379,15 @@ TEST_F(StoryEditor, TakesNothingAlongIntoAnotherFolder) {
     EXPECT_TRUE(store->GetScenarioList().IsEmpty());
 }
 
+TEST_F(StoryEditor, AStepWithoutAPictureGetsNoneByAnotherChange) {
+    Open("story_1_1");
+    const auto steps = [] { return Production_Manager::Instance()->GetCurrentScenario()->ListSequence; };
+    steps().First()->ResourceKey = "";
+    Click({"ToStep", "Step1", "SkipToggle", "StepPage/ModifyButton"});
+    EXPECT_TRUE(steps().First()->IsSkipPoint);
+    EXPECT_EQ(steps().First()->ResourceKey, "");
+}
+
 TEST_F(StoryEditor, MakesAScenarioThatTheGamePlays) {
     Type("InputScenarioName", "story_1");
     Click({"ScenarioPage/CreateButton"});
