@@ -51,7 +51,7 @@ start_server() {
     local log=$build_folder/$1.log
     exec 9<"$build_folder"
     flock --shared 9
-    [[ -w $log ]] || rm -f "$log" # `sudo ./play` has left it
+    [[ ! -e $log || -w $log ]] || rm -f "$log" # `sudo ./play` has left it
     exec 8>>"$log"
     if flock --timeout 1 8; then # by then a server that ends is gone, and one that starts has emptied the log
         : >"$log"
