@@ -117,8 +117,6 @@ void UIStage_List::AnnounceDifficulty(int worldID, Type_Stage type) {
     if (worldID == GameDefine::WorldID_Halloween || !IsDifficulty(type)) return;
     if (type == Type_Stage::Beginner && worldID == BeginnerLevelOpenSkipWorldID) return;
     const String key = Format("{0}{1}", worldID, EnumName(type));
-    if (SaveManager::ContainsStringListItem(SaveManager::Key::StageLevelOpenCheck, key)) return;
-
     const Ref<Data_World> world = _userData->GetWorldData(worldID);
     const List<Ref<Data_Stage>> stages = world ? world->GetStages(type) : nullptr;
     if (stages.IsEmpty() || stages.First()->IsCleared())
