@@ -1,7 +1,6 @@
 #include "game/core/services/ShareController.h"
 
 #include "game/core/LogManager.h"
-#include "game/core/scenes/InputEventController.h"
 
 void ShareController::AddMessageListener() {
     MessageListener::AddMessageListener();
@@ -15,6 +14,8 @@ void ShareController::OnMessage(MessageID msgID, const Any& sender, const Any& d
 
 Task ShareController::ShareLog() {
     co_await EndOfFrame();
-    InputEventController::ClearWayForLastDialog();
+    // Without `Call_Net_DisableInputLock`, which leaves the player nothing but a last dialog: the game goes on.
+    SendMessageImmediate(MessageID::Call_InputEvent_Unlock);
+    SendMessageImmediate(MessageID::Call_InputEvent_BackKey_Lock);
     LogManager::Instance()->Save();
 }

@@ -8,11 +8,13 @@
 #include "engine/files/Folders.h"
 #include "engine/text/DateTime.h"
 #include "engine/text/Strings.h"
+#include "engine/ui/Pointer.h"
 #include "game/core/Encrypt.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/messages/Msg_Popup.h"
+#include "game/core/scenes/InputEventController.h"
 #include "game/core/services/ShareController.h"
 #include "tests/support/Bus.h"
 #include "tests/support/Frames.h"
@@ -195,4 +197,18 @@ TEST(ShareController, WritesTheLogOutOnce) {
     }
     EXPECT_THAT(ReadLogFile(0), EndsWith("first\n"));
     EXPECT_EQ(bus.All().size(), 1u);
+}
+
+TEST(ShareController, LeavesTheGameAllItsLocks) {
+    const BusLog bus = {MessageID::Call_Net_DisableInputLock};
+    GameObject::Create("Input")->AddComponent<InputEventController>();
+    GameObject::Create("Share")->AddComponent<ShareController>();
+    LogManager::Instance()->Init();
+    MessageManager::SendMessage(MessageID::Call_Share_Log);
+    StepFrames(2);
+    MessageManager::SendMessageImmediate(MessageID::Call_InputEvent_Unlock); // as the developers' menu does at its end
+    EXPECT_TRUE(InputEventController::IsBackKeyFree());
+    MessageManager::SendMessageImmediate(MessageID::Call_InputEvent_Lock);
+    EXPECT_FALSE(Pointer::IsEnabled());
+    EXPECT_TRUE(bus.All().empty()) << "requests would no longer keep off a second tap";
 }
