@@ -109,6 +109,7 @@ void MoxtorUploadFileHandle::DoSomethingWrong() {
 
 void MoxtorUploadFileHandle::ClearAllUploadedFiles() {
     Files::DeleteFolder(MOXTOR_PATH);
+    FileHandler::TryResetMoxtorDirectory(); // or the next start would also delete what is uploaded from now on
     MoxtorRuntimeGUI::PopInfo("热更新资源已清除，请重启游戏!");
 }
 

@@ -259,6 +259,13 @@ TEST_F(RemoteTool, UploadsLastOnlyAsLongAsTheBuild) {
     FileHandler::TryResetMoxtorDirectory();
     EXPECT_FALSE(Files::Exists(InToolFolder("reload/persist/a")));
     EXPECT_EQ(Files::ReadText(InToolFolder("buildGuid.txt")), Application::GetBuildId());
+
+    Files::WriteText(InToolFolder("reload/persist/a"), "");
+    Call("ClearAllUploadedFiles");
+    EXPECT_FALSE(Files::Exists(InToolFolder("reload/persist/a")));
+    Upload("reload/persist/a", 1);
+    FileHandler::TryResetMoxtorDirectory();
+    EXPECT_TRUE(Files::Exists(InToolFolder("reload/persist/a")));
 }
 
 TEST_F(RemoteTool, DiscoveryAndReportsGoWhereTheSettingsSay) {
