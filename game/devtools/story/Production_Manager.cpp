@@ -27,6 +27,12 @@ Ref<Conversation_Sequence> ReadStep(const Workbook& book, int row) {
     return step;
 }
 
+/// Office programs put one beside each workbook that they have open.
+bool IsLock(const String& file) {
+    const std::string name = NameOfFile(file);
+    return name.starts_with(".~lock.") || name.starts_with("~$");
+}
+
 Ref<Conversation_Scenario> ReadScenario(const String& file) {
     Workbook book(file);
     book.OpenSheet(Sheet);
@@ -156,11 +162,18 @@ void Production_Manager::LoadDocuments() {
 void Production_Manager::LoadScenarioByFolder() {
     Toast("시나리오 로드 중...");
     _scenarioList.Clear();
+    bool isComplete = true;
     for (const String& file : Files::ListFiles(_docFolderPath + _scenarioPath)) {
-        const Ref<Conversation_Scenario> scenario = ReadScenario(file);
-        _scenarioList.Add(scenario->ScenarioName, scenario);
+        if (IsLock(file)) continue;
+        try {
+            const Ref<Conversation_Scenario> scenario = ReadScenario(file);
+            _scenarioList.Add(scenario->ScenarioName, scenario);
+        } catch (const Error& error) {
+            Log::Error("{} is left out: {}", NameOfFile(file), error.GetMessage());
+            isComplete = false;
+        }
     }
-    Toast("시나리오 로드 성공");
+    if (isComplete) Toast("시나리오 로드 성공");
     change();
 }
 

@@ -47,6 +47,7 @@ public:
     void LoadDocFolderPath();
     /// Begins anew with the document folder. One without a script workbook is filled from the game's files.
     void LoadDocuments();
+    /// Without those that it cannot read, which it logs.
     void LoadScenarioByFolder();
     /// Rows end in "/", "*" parts their fields and "?" is an empty one. The first row is a header.
     void LoadScenarioByStoryTool(const String& text, const String& sheetName);

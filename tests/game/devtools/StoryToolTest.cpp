@@ -234,19 +234,34 @@ TEST_F(StoryStore, AFailedSaveSaysSoAndLeavesTheOldFileWhole) {
     EXPECT_EQ(LastToast(), "시퀀스 제거 실패");
 }
 
-TEST_F(StoryStore, NamesTheRowThatItCannotRead) {
+TEST_F(StoryStore, NamesTheScenarioThatItCannotReadAndShowsAllOthers) {
+    int changes = 0;
+    store->SetChangeCallback({nullptr, [&] { ++changes; }});
+    const auto loadWithout = [&](const String& spoilt) {
+        ExpectError(spoilt + " is left out");
+        store->LoadScenarioByFolder();
+        EXPECT_THAT(store->GetScenarioList().Keys(), ElementsAre("ch1"));
+        EXPECT_EQ(LastToast(), "시나리오 로드 중...");
+        EXPECT_EQ(std::exchange(changes, 0), 1);
+    };
     for (const char* change :
          {"['A4'] = 2.5", "['B4'] = 'Nowhere'", "['D4'] = None", "['G4'] = 7", "['I4'] = 'True'"}) {
         SCOPED_TRACE(change);
         Python(fmt::format("book = openpyxl.load_workbook('Docs/Story/Scenario/ch1.xlsx')\nbook.active{}\n"
-                           "book.save('Docs/Story/Scenario/spoilt.xlsx')",
+                           "book.save('Docs/Story/Scenario/a.xlsx')",
                            change));
-        ExpectError("Scenario Load Fail -> spoilt.xlsx / ID : 3\n");
-        EXPECT_THROW(store->LoadScenarioByFolder(), FormatError);
-        EXPECT_THAT(store->GetScenarioList().Keys(), ElementsAre("ch1"));
+        ExpectError("Scenario Load Fail -> a.xlsx / ID : 3\n");
+        loadWithout("a.xlsx");
     }
-    folder.Write("Docs/Story/Scenario/spoilt.xlsx", "no workbook");
-    EXPECT_THROW(store->LoadScenarioByFolder(), FormatError);
+    folder.Write("Docs/Story/Scenario/a.xlsx", "no workbook");
+    loadWithout("a.xlsx");
+    Files::Delete("Docs/Story/Scenario/a.xlsx");
+
+    // The locks of two office programs.
+    for (const char* lock : {".~lock.ch1.xlsx#", "~$ch1.xlsx"})
+        folder.Write(std::string("Docs/Story/Scenario/") + lock, "writer");
+    store->LoadScenarioByFolder();
+    EXPECT_EQ(LastToast(), "시나리오 로드 성공");
 }
 
 TEST_F(StoryStore, ReadsASheetFromOneText) {
