@@ -104,6 +104,7 @@ private:
     String PathOfScenario(const String& name) const;
     String PathOfScript() const;
     void ImportStory();
+    void ImportScenario(const String& file);
     /// Numbers the steps, saves, tells `outcome` with its success or failure, and reloads.
     bool CommitSteps(const String& outcome);
     bool WriteScriptRow(const Ref<Conversation_Text>& text);

@@ -81,15 +81,18 @@ void Production_Manager::ImportStory() {
     }
     CsvToXlsx();
 
-    for (const String& file : Files::ListFiles(_scenarioDataFolderPath)) {
-        const auto scenario = New<Conversation_Scenario>();
-        scenario->ScenarioName = Files::ToNative(file).stem().string();
-        if (Files::Exists(PathOfScenario(scenario->ScenarioName))) continue;
-        for (const String& line : ReadLines(file))
-            scenario->ListSequence.Add(New<Conversation_Sequence>(Strings::Split(line, "\t")));
-        Workbook book;
-        SaveScenarioAs(book, PathOfScenario(scenario->ScenarioName), *scenario, _textList);
-    }
+    // There is no second import, so one that fails does not keep out the others.
+    for (const String& file : Files::ListFiles(_scenarioDataFolderPath)) Guarded([&] { ImportScenario(file); });
+}
+
+void Production_Manager::ImportScenario(const String& file) {
+    const auto scenario = New<Conversation_Scenario>();
+    scenario->ScenarioName = Files::ToNative(file).stem().string();
+    if (Files::Exists(PathOfScenario(scenario->ScenarioName))) return;
+    for (const String& line : ReadLines(file))
+        scenario->ListSequence.Add(New<Conversation_Sequence>(Strings::Split(line, "\t")));
+    Workbook book;
+    SaveScenarioAs(book, PathOfScenario(scenario->ScenarioName), *scenario, _textList);
 }
 
 void Production_Manager::CreateScenario(const String& fileName, const List<Ref<Conversation_Text>>& texts) {

@@ -264,6 +264,19 @@ TEST_F(StoryStore, NamesTheScenarioThatItCannotReadAndShowsAllOthers) {
     EXPECT_EQ(LastToast(), "시나리오 로드 성공");
 }
 
+TEST_F(StoryStore, FillsANewFolderButForTheScenariosThatLackAText) {
+    folder.Write(StoryData + std::string("ScriptData/Script.csv"), "k\t\t\t\t\t\tline\t\t\t\n");
+    for (const auto& [name, key] : {std::pair("a", "unwritten"), {"b", "k"}})
+        folder.Write(fmt::format("{}ScenarioData/{}.csv", StoryData, name),
+                     fmt::format("1\tTextBox\t\tText\t\t{}\t\t\tFalse\n", key));
+    store->SetClientPath((folder.GetPath() / "New").string());
+    ExpectError("Scenario Save Fail -> a / ID : 1\n");
+    ExpectError("KeyNotFound: The script has no text");
+    store->LoadDocuments();
+    EXPECT_THAT(store->GetTextList().Keys(), ElementsAre("k"));
+    EXPECT_THAT(store->GetScenarioList().Keys(), ElementsAre("b"));
+}
+
 TEST_F(StoryStore, ReadsASheetFromOneText) {
     store->LoadScenarioByStoryTool("header/1*TextBox*?*Text*?*k1*?*?*False/ignored", "sent");
     ASSERT_EQ(Steps().Count(), 1);
