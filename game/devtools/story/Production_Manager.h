@@ -107,7 +107,8 @@ private:
     void ImportScenario(const String& file);
     /// Numbers the steps, saves, tells `outcome` with its success or failure, and reloads.
     bool CommitSteps(const String& outcome);
-    bool WriteScriptRow(const Ref<Conversation_Text>& text);
+    /// Unless the key differs, only what does: a writer may have changed the rest meanwhile.
+    bool WriteScriptRow(const Conversation_Text& oldText, const Conversation_Text& newText);
     void ExportScenarios(const List<Ref<Conversation_Scenario>>& scenarios);
 
     Ref<Conversation_Scenario> _curScenario;

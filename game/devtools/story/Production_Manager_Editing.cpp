@@ -216,7 +216,7 @@ bool Production_Manager::CommitSteps(const String& outcome) {
 void Production_Manager::ModifyScript(const Ref<Conversation_Text>& oldText, const Ref<Conversation_Text>& newText) {
     Toast("대사 수정 중...");
     const bool isChange = oldText && newText && !SayTheSame(*oldText, *newText);
-    if (!isChange || !_textList.ContainsKey(newText->Text_Key) || !WriteScriptRow(newText))
+    if (!isChange || !_textList.ContainsKey(newText->Text_Key) || !WriteScriptRow(*oldText, *newText))
         return Toast("대사 수정 실패");
 
     LoadScript(_curScriptFileName);
@@ -224,15 +224,19 @@ void Production_Manager::ModifyScript(const Ref<Conversation_Text>& oldText, con
     change();
 }
 
-bool Production_Manager::WriteScriptRow(const Ref<Conversation_Text>& text) {
+bool Production_Manager::WriteScriptRow(const Conversation_Text& oldText, const Conversation_Text& newText) {
     if (!Files::Exists(PathOfScript())) return false;
     Workbook book(PathOfScript());
     book.OpenSheet(Sheet);
 
     for (int row = FirstRow, last = book.GetLastRow(); row <= last; ++row) {
-        if (book.GetText(row, 1) != text->Text_Key) continue;
-        Reporting("Script Modify Fail -> ID : " + text->Text_Key + "\n", [&] {
-            for (int column = 1; const String& field : FieldsOf(*text)) book.SetValue(row, column++, field);
+        if (book.GetText(row, 1) != newText.Text_Key) continue;
+        Reporting("Script Modify Fail -> ID : " + newText.Text_Key + "\n", [&] {
+            const List<String> before = FieldsOf(oldText);
+            const List<String> after = FieldsOf(newText);
+            for (int column = 0; column < TextColumns; ++column)
+                if (after[0] != before[0] || after[column] != before[column])
+                    book.SetValue(row, column + 1, after[column]);
             book.Save(PathOfScript());
         });
         return true;

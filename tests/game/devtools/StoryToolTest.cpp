@@ -92,6 +92,14 @@ protected:
         store->SetCurrentScenario(store->GetScenarioList()["ch1"]);
     }
 
+    /// Changes the first sheet of a workbook, as its writer may do at any time. Gives the whole file.
+    std::string Write(const std::string& workbook, const std::string& changes) const {
+        Python(fmt::format("book = openpyxl.load_workbook('Docs/Story/{0}')\nsheet = book.worksheets[0]\n{1}\n"
+                           "book.save('Docs/Story/{0}')",
+                           workbook, changes));
+        return ReadWholeFile("Docs/Story/" + workbook);
+    }
+
     static Ref<Conversation_Sequence> Step(int number, const String& kind, const String& scriptKey = "") {
         return New<Conversation_Sequence>(
             List<String>{fmt::to_string(number), "TextBox", "", kind, "", scriptKey, "", "", "False"});
@@ -288,6 +296,7 @@ TEST_F(StoryStore, ReadsASheetFromOneText) {
 }
 
 TEST_F(StoryStore, RewritesOneTextAndConvertsTheScript) {
+    Write("Scipt/Script.xlsx", "sheet['H6'] = 'V'");
     const auto changed =
         New<Conversation_Text>(List<String>{"ch1_002", "pip", "로완", "Rowan", "", "", "다섯", "five", "", "五"});
     store->ModifyScript(store->GetConversationText("ch1_002"), changed);
@@ -296,10 +305,10 @@ TEST_F(StoryStore, RewritesOneTextAndConvertsTheScript) {
     store->ModifyScript(store->GetConversationText("ch1_002"), changed);
     const std::string lastRow = "book = openpyxl.load_workbook('Docs/Story/Scipt/Script.xlsx')\n"
                                 "print(book.sheetnames, list(book.worksheets[0].values)[-1][7:9])";
-    EXPECT_EQ(Python(lastRow), R"(['Sheet1', 'Notes'] ('five', ' ご\nご '))");
+    EXPECT_EQ(Python(lastRow), R"(['Sheet1', 'Notes'] ('V', ' ご\nご '))");
 
     store->CsvToXlsx();
-    EXPECT_EQ(Python(lastRow), "['sheet1'] ('five', ' ご||ご ')");
+    EXPECT_EQ(Python(lastRow), "['sheet1'] ('V', ' ご||ご ')");
     store->XlsxToCsv();
     store->ScriptToCsv();
     EXPECT_THAT(Exported("ScriptData/Script.csv"),
