@@ -79,7 +79,7 @@ public:
 
     /// Rewrites the row of the new text's key, if a speaker or a line differs.
     void ModifyScript(const Ref<Conversation_Text>& oldText, const Ref<Conversation_Text>& newText);
-    /// Writes the script workbook anew from the texts.
+    /// Writes the texts into the script workbook as into a new one, but keeps all that writers have added there.
     void CsvToXlsx();
 
     // The game's files

@@ -245,19 +245,25 @@ bool Production_Manager::WriteScriptRow(const Conversation_Text& oldText, const 
 }
 
 void Production_Manager::CsvToXlsx() {
-    Workbook book;
-    book.StartSheet(Sheet);
+    const bool isNew = !Files::Exists(PathOfScript());
+    if (!isNew) LoadScript(_curScriptFileName); // it may hold more by now, and what cannot be read must not get lost
+    Workbook book = isNew ? Workbook() : Workbook(PathOfScript());
+    if (isNew) book.StartSheet(Sheet);
+    else book.OpenSheet(Sheet);
     for (int column = 1; column <= TextColumns; ++column)
         book.SetValue(1, column, TextHeader[column - 1],
                       CellStyle{.horizontal = "center", .middle = true, .filled = true});
 
     Reporting("Convert CsvToXlsx Fail -> FileName : " + _curScriptFileName + "\n", [&] {
-        for (int row = FirstRow; const auto& text : _textList.Values()) {
+        for (int row = FirstRow, last = book.GetLastRow(); const auto& text : _textList.Values()) {
+            while (row <= last && book.GetText(row, 1).IsEmpty()) ++row; // what has no key is a note of the writers
             for (int column = 1; const String& field : FieldsOf(*text))
                 book.SetValue(row, column++, WithMarkedBreaks(field));
             ++row;
         }
-        for (int column = 1; column < TextColumns && !_textList.IsEmpty(); ++column) book.SetColumnWidth(column, 20);
+        if (isNew && !_textList.IsEmpty())
+            for (int column = 1; column < TextColumns; ++column) book.SetColumnWidth(column, 20);
         book.Save(PathOfScript());
     });
+    change();
 }

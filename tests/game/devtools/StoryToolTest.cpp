@@ -308,12 +308,37 @@ TEST_F(StoryStore, RewritesOneTextAndConvertsTheScript) {
     EXPECT_EQ(Python(lastRow), R"(['Sheet1', 'Notes'] ('V', ' ご\nご '))");
 
     store->CsvToXlsx();
-    EXPECT_EQ(Python(lastRow), "['sheet1'] ('V', ' ご||ご ')");
+    EXPECT_EQ(Python(lastRow), "['Sheet1', 'Notes'] ('V', ' ご||ご ')");
     store->XlsxToCsv();
     store->ScriptToCsv();
     EXPECT_THAT(Exported("ScriptData/Script.csv"),
                 testing::StartsWith("ch1_001\trowan\t로완\tRowan\t\t\t하나||둘\tone||two\t\t一\nch2_001\t"));
-    EXPECT_EQ(ReadWholeFile("Docs/Story/Scipt/Script.csv"), Exported("ScriptData/Script.csv"));
+    EXPECT_EQ(Strings::Replace(Files::ReadText("Docs/Story/Scipt/Script.csv"), "\tstray\t\t\t\t\t\t\t\t\n", ""),
+              Exported("ScriptData/Script.csv"));
+}
+
+TEST_F(StoryStore, KeepsWhatWritersHaveAddedToTheScriptSinceItWasRead) {
+    Write("Scipt/Script.xlsx", "sheet['L2'] = 'a note'; sheet.append(['new'])");
+    store->CsvToXlsx();
+    EXPECT_EQ(Python("for row in openpyxl.load_workbook('Docs/Story/Scipt/Script.xlsx').worksheets[0].values:\n"
+                     "    print(row[0], row[1], row[7], row[11], sep='|')"),
+              R"(키값|키값|대사(영어)|None
+ch1_001|rowan|one||two|a note
+None|stray|None|None
+ch2_001|pip|three|None
+intro||four|None
+ch1_002|rowan|five|None
+new|||None)");
+
+    store->ScriptToCsv();
+    const std::string exported = Exported("ScriptData/Script.csv");
+    const std::string unreadable = Write("Scipt/Script.xlsx", "sheet.append(['new']); sheet.append(['newer'])");
+    for (const auto& rewrite : {&Production_Manager::CsvToXlsx, &Production_Manager::ScriptToCsv}) {
+        ExpectError("The key new stands twice");
+        EXPECT_THROW((*store.*rewrite)(), FormatError);
+    }
+    EXPECT_EQ(ReadWholeFile("Docs/Story/Scipt/Script.xlsx"), unreadable);
+    EXPECT_EQ(Exported("ScriptData/Script.csv"), exported);
 }
 
 TEST_F(StoryStore, CutsScenariosFromTheScriptAndExportsThem) {
