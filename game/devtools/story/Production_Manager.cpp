@@ -34,10 +34,11 @@ bool IsLock(const String& file) {
 }
 
 Ref<Conversation_Scenario> ReadScenario(const String& file) {
+    const auto scenario = New<ScenarioOfWorkbook>();
+    scenario->ScenarioName = Files::ToNative(file).stem().string();
+    scenario->Digest = DigestOf(file);
     Workbook book(file);
     book.OpenSheet(Sheet);
-    const auto scenario = New<Conversation_Scenario>();
-    scenario->ScenarioName = Files::ToNative(file).stem().string();
 
     for (int row = FirstRow, last = book.GetLastRow(); row <= last; ++row) {
         const String heading = fmt::format("Scenario Load Fail -> {} / ID : {}\n", NameOfFile(file), row - 1);

@@ -64,7 +64,7 @@ public:
     void DeleteScenario(const Ref<Conversation_Scenario>& scenario);
     /// Does nothing: every change has been saved.
     void SaveScenario(const String& scenarioName);
-    /// False if its workbook is gone.
+    /// False if its workbook is gone. Throws if a writer has changed that since the scenario was read.
     bool SaveCurScenario();
     /// One scenario for each group of keys that agree up to their last "_".
     void ExtractScenario();

@@ -143,10 +143,14 @@ bool Production_Manager::SaveCurScenario() {
     }
 
     const String file = PathOfScenario(_curScenario->ScenarioName);
+    const auto opened = _curScenario.As<ScenarioOfWorkbook>();
     try {
         Workbook book(file);
         book.OpenSheet(Sheet); // one without it is no scenario's
+        if (opened && opened->Digest != DigestOf(file))
+            throw FileError(file, "saved", "it has changed since the scenario was read");
         SaveScenarioAs(book, file, *_curScenario, _textList);
+        if (opened) opened->Digest = DigestOf(file);
     } catch (const Error&) {
         Toast(Failure);
         throw;

@@ -1,11 +1,16 @@
 #include "game/devtools/story/StoryFiles.h"
 
+#include "engine/files/Cipher.h"
 #include "engine/files/Files.h"
 #include "engine/object/Enum.h"
 #include "engine/text/Strings.h"
 #include "game/ui/dialogs/Dialogs.h"
 
 namespace Internal::StoryFiles {
+
+String DigestOf(const String& file) {
+    return Md5Hex(Files::ReadBytes(file));
+}
 
 void Toast(const String& text) {
     ShowToast(text, Timing::AtOnce);

@@ -13,6 +13,13 @@ constexpr int FirstRow = 2;
 constexpr int StepColumns = 9;
 constexpr int TextColumns = 10;
 
+/// Knows the workbook that it was read from, so that it is never saved over what a writer has done there since.
+struct ScenarioOfWorkbook : Conversation_Scenario {
+    String Digest;
+};
+
+String DigestOf(const String& file);
+
 void Toast(const String& text);
 
 /// Logs an error that leaves `action`, below the heading, and lets it go on.

@@ -341,6 +341,21 @@ new|||None)");
     EXPECT_EQ(Exported("ScriptData/Script.csv"), exported);
 }
 
+TEST_F(StoryStore, SavesNoStepsOverThoseThatAWriterHasChangedSinceTheyWereRead) {
+    const std::string changed = Write("Scenario/ch1.xlsx", "sheet['G4'] = '0.7'");
+    for (int time = 0; time < 2; ++time) {
+        EXPECT_THROW(store->RemoveSequence(Steps().First()), FileError);
+        EXPECT_EQ(LastToast(), "시나리오 저장 실패...");
+        EXPECT_EQ(ReadWholeFile("Docs/Story/Scenario/ch1.xlsx"), changed);
+        store->LoadScenarioByFolder(); // the open scenario stays as it is
+    }
+    store->SetCurrentScenario(store->GetScenarioList()["ch1"]);
+    store->RemoveSequence(Steps().First());
+    store->RemoveSequence(Steps().Last());
+    EXPECT_EQ(SavedSteps(), "1Delay ");
+    EXPECT_EQ(Steps().First()->Value.ToString(), "0.7");
+}
+
 TEST_F(StoryStore, CutsScenariosFromTheScriptAndExportsThem) {
     store->DeleteScenario(store->GetCurrentScenario());
     store->CurScenarioToCsv();
