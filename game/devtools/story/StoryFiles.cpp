@@ -46,7 +46,8 @@ List<String> FieldsOf(const Conversation_Text& text) {
 
 Ref<Conversation_Text> ReadText(const Workbook& book, int row) {
     List<String> fields;
-    for (int column = 1; column <= TextColumns; ++column) fields.Add(book.GetText(row, column) + "");
+    for (int column = 1; column <= TextColumns; ++column) // a tab would end the field in the game's files
+        fields.Add(Strings::Replace(book.GetText(row, column) + "", "\t", " "));
     return New<Conversation_Text>(fields);
 }
 

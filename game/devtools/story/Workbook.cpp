@@ -60,7 +60,7 @@ int FindOrAdd(xml_node list, const std::string& element) {
 std::string ReadText(xml_node holder) {
     std::string text = holder.child_value("t");
     for (const xml_node run : holder.children("r")) text += run.child_value("t");
-    return text;
+    return Strings::Replace(text, "_x000D_", ""); // how office programs store the first half of a line break
 }
 
 std::string NameOf(int row, int column) {

@@ -341,6 +341,14 @@ new|||None)");
     EXPECT_EQ(Exported("ScriptData/Script.csv"), exported);
 }
 
+TEST_F(StoryStore, ExportsALineWhateverBreaksAndTabsItsCellHolds) {
+    Write("Scipt/Script.xlsx", "sheet['H2'] = 'one_x000D_\\ntwo\\tthree'");
+    store->ScriptToCsv();
+    EXPECT_THAT(Exported("ScriptData/Script.csv"), testing::HasSubstr("\tone||two three\t"));
+    store->XlsxToCsv();
+    EXPECT_THAT(Files::ReadText("Docs/Story/Scipt/Script.csv").Str(), testing::HasSubstr("\tone||two three\t"));
+}
+
 TEST_F(StoryStore, SavesNoStepsOverThoseThatAWriterHasChangedSinceTheyWereRead) {
     const std::string changed = Write("Scenario/ch1.xlsx", "sheet['G4'] = '0.7'");
     for (int time = 0; time < 2; ++time) {
