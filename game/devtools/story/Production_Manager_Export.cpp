@@ -111,6 +111,7 @@ void Production_Manager::CreatePositionFile() {
 void Production_Manager::SaveCharacterPosition(const Ref<Story_Position>& oldPosition,
                                                const Ref<Story_Position>& newPosition) {
     if (!oldPosition || !_posList.ContainsKey(oldPosition->Key)) return;
+    if (Files::Exists(_positionPath)) LoadPosition(); // what it could not read would be lost
     _posList.Set(oldPosition->Key, newPosition);
     WritePositions(_positionPath, _posList);
     StoryManager::Instance()->InitPosition(_posList);

@@ -392,6 +392,12 @@ TEST_F(StoryStore, PlacesEachSpeakerForTheGameAtOnce) {
 
     store->LoadPosition();
     EXPECT_EQ(store->PosList().Count(), 2);
+
+    const std::string unreadable = "pip\t1#1\t1#1\nnobody\nrowan\t2#2\t2#2\n";
+    folder.Write(StoryData + std::string("CharacterPosition/CharacterPosition.csv"), unreadable);
+    EXPECT_THROW(store->LoadPosition(), FormatError);
+    EXPECT_THROW(store->SaveCharacterPosition(store->GetStory_Position("pip"), New<Story_Position>()), FormatError);
+    EXPECT_EQ(Exported("CharacterPosition/CharacterPosition.csv"), unreadable);
 }
 
 TEST_F(StoryEditor, PreviewsTheDemosStoryFromAnyStep) {
