@@ -4,7 +4,7 @@ import { Deed, Kind } from '../game/ids.js';
 import { runeInfos } from '../game/power.js';
 import { countDeed, earnPoints } from '../game/progress.js';
 import { settings } from '../game/settings.js';
-import { arenaStanding, everybody, FirstRating, profileOf } from '../game/standings.js';
+import { arenaStanding, arenaTables, everybody, FirstRating, profileOf } from '../game/standings.js';
 import { membersOf, readTeam, teamInfo, teamPower } from '../game/teams.js';
 import { pickSome } from '../lib/chance.js';
 import { push } from '../lib/channel.js';
@@ -29,7 +29,7 @@ const single = {
     name: 'single',
     path: '/pvp',
     field: 'pvp_user',
-    table: 'Pvp_reward',
+    table: arenaTables.single,
     ticketField: 'ticket',
     ticket: Kind.Ticket,
     coin: Kind.ArenaCoin,
@@ -41,7 +41,7 @@ const group = {
     name: 'group',
     path: '/group-arena',
     field: 'group_pvp_user',
-    table: 'Pvp_TtT_reward',
+    table: arenaTables.group,
     ticketField: 'ticket2',
     ticket: Kind.GroupTicket,
     coin: Kind.GroupArenaCoin,

@@ -4,8 +4,10 @@ import { rows } from '../lib/tables.js';
 import { powerOf } from './power.js';
 
 export const FirstRating = 1000;
-const RatingPerGrade = 25;
 const ChampionGrade = 35;
+
+/** What each grade of the arenas pays, and to which share of the players. */
+export const arenaTables = { single: 'Pvp_reward', group: 'Pvp_TtT_reward' };
 
 export const everybody = () => Object.values(state.players);
 
@@ -26,18 +28,19 @@ export function ranked(scoreOf) {
 
 const rankOf = (player, scoreOf) => ranked(scoreOf).find((entry) => entry.player === player).rank;
 
+/** The best grade of the table whose share of all players takes this rank in. */
+function gradeIn(table, rank) {
+    const percentAhead = ((rank - 1) / everybody().length) * 100;
+    const reached = rows(table).filter((row) => percentAhead < row.min_per);
+    return Math.max(0, ...reached.map((row) => row.index));
+}
+
+export const accountGrade = (rank) => gradeIn('Account_rank_reward', rank);
+
 export function arenaStanding(player, name) {
     const { rating } = player.arenas[name];
     const rank = rankOf(player, (other) => other.arenas[name].rating);
-    const earned = Math.max(Math.floor((rating - FirstRating) / RatingPerGrade), 0);
-    return { rating, rank, grade: rank === 1 ? ChampionGrade : Math.min(earned, ChampionGrade - 1) };
-}
-
-/** The best account grade whose share of all players takes this rank in. */
-export function accountGrade(rank) {
-    const percentAhead = ((rank - 1) / everybody().length) * 100;
-    const reached = rows('Account_rank_reward').filter((row) => percentAhead < row.min_per);
-    return Math.max(0, ...reached.map((row) => row.index));
+    return { rating, rank, grade: rank === 1 ? ChampionGrade : gradeIn(arenaTables[name], rank) };
 }
 
 export function rankingInfo(player) {

@@ -132,6 +132,18 @@ test('a pass and its points end with their season', async (t) => {
     assert.equal(quantityOf(later, Item.SeasonPass), 0);
 });
 
+test('a week in the arena pays what its list shows for a place among all players', async (t) => {
+    const guest = await startGuest(t);
+    await guest.change({ arenas: { single: { rating: 1300, weekly_win: 1 } } }); // the fifth of thirteen
+    await guest.server.skip(7 * Day);
+    const { rewards } = await guest.ask('POST /pvp/grade-reward');
+    const { week_reward_count_1, week_reward_count_2 } = findRow('Pvp_reward', { min_per: 31 });
+    assert.deepEqual(
+        rewards.map(({ amount }) => amount),
+        [week_reward_count_1, week_reward_count_2],
+    );
+});
+
 test('an arena battle moves both ratings, and tells a defender who is online', async (t) => {
     const server = await startServer(t);
     const [guest, defender] = [await server.guest('a'), await (await server.guest('b')).connect()];
