@@ -202,13 +202,12 @@ void NoteWorlds(Facts& facts, Data_User& user) {
     }
 }
 
-/// Those that the client counts exactly. Of the arenas it counts less, until it asks again.
 void NoteCounts(Facts& facts, Data_User& user) {
     using enum Type_Achievement;
     for (const Type_Achievement type :
          {AdventureProgress, TowerClear, AstronMineClear, AstronTreasureClear, AstronHealthClear, AstronClear,
-          WorldSearch, Awaken, Enhancement, EnhancementFailure, SkillTraining, ZovurariProduction, Enchantment,
-          AffiliationRune, ZovurariGrind, Potion, StageClear1, Max}) {
+          WorldSearch, ArenaChallenge, ArenaVictory, ArenaDefeat, Awaken, Enhancement, EnhancementFailure,
+          SkillTraining, ZovurariProduction, Enchantment, AffiliationRune, ZovurariGrind, Potion, StageClear1, Max}) {
         const auto counts = user.GetAchievementInfo(static_cast<int>(type));
         facts.Note(Format("deeds/{0}/", counts->achievement_type),
                    {{"lifetime", counts->lifetime}, {"daily", counts->daily}, {"weekly", counts->weekly}});

@@ -120,7 +120,7 @@ function challenge(player, kind, enemy_id, result) {
     arena.battle = { enemy_id, token: newSecret() };
     arena.daily_play_count++;
     earnPoints(player, PointsPerBattle);
-    countDeed(player, Deed.ArenaChallenge);
+    if (kind === single && result === Result.Open) countDeed(player, Deed.ArenaChallenge);
     return only(player, kind.ticketField, 'cash', 'point', 'daily_point');
 }
 
@@ -152,7 +152,6 @@ function finishBattle(player, kind, won, custom) {
     arena.enemies = arena.enemies.map((other) => (other.user_id === offer.user_id ? offer : other));
     arena.battle = null;
     if (won) arena.weekly_win++;
-    countDeed(player, won ? Deed.ArenaVictory : Deed.ArenaDefeat);
     return {
         inc_rating: moveRatings(player, state.players[offer.user_id], kind, won),
         highest_grade_reward_cash: payNewGrades(player, kind),
@@ -254,6 +253,7 @@ function arenaRoutes(kind) {
             const { battle, attack } = arenaOf(player);
             demand(battle && battle.token === body.token, 'no such battle has begun', Code.WrongData);
             const won = integer(body.star ?? 0, 0, attack.length) > attack.length / 2;
+            if (kind === single) countDeed(player, won ? Deed.ArenaVictory : Deed.ArenaDefeat); // a quick win is none
             return { ...finishBattle(player, kind, won, text(body.custom ?? '')), ...delta() };
         },
     };
