@@ -95,7 +95,7 @@ TEST_F(Tour, MissionsPassAndMail) {
 
 TEST_F(Tour, RoutinesAndLevels) {
     const char* done = R"({"lifetime": 10, "daily": 10, "weekly": 10})";
-    _game.server.ChangeNewPlayers(fmt::format(R"({{"deeds": {{"3": {0}, "9": {0}, "10": {0}, "26": {0}}}}})", done));
+    _game.server.ChangeNewPlayers(fmt::format(R"({{"deeds": {{"3": {0}, "9": {0}, "10": {0}}}}})", done));
     EnterLobby();
     Go({"UILoader/Pass", "DailyTab"});
     Claim("Daily/Slot_0");

@@ -102,9 +102,19 @@ TEST_F(Missions, FloorsAndCompanionsAreNotCountedLikeDeeds) {
 
 TEST_F(Missions, DailyOnesAreListedFromClaimableToClaimed) {
     user->ActivityInfo->daily_complete_missions = {1};
-    user->GetAchievementInfo(26)->daily = 4;
+    user->GetAchievementInfo(10)->daily = 4;
     user->GetAchievementInfo(9)->weekly = 4;
     EXPECT_THAT(Entries(Kind::DailyMission), ElementsAre("6 1/1!", "4 0/1", "3 0/1", "5 0/1", "2 0/1", "1 3/3+"));
+}
+
+TEST_F(Missions, EachLeadsToAPlaceWhereItIsDone) {
+    for (const Kind kind : {Kind::Achievement, Kind::DailyMission, Kind::WeeklyMission})
+        for (const Ref<MissionEntry>& entry : MissionBook::Describe(kind, user)) {
+            bus.Clear();
+            MissionBook::GoToPlaceOf(entry->Type);
+            StepFrames();
+            EXPECT_EQ(bus.Count(Call_Navigation_Goto), 1) << entry->Name;
+        }
 }
 
 TEST_F(Missions, StageMissionsEndWithTheFirstUnplayedStageAndStayInPlaceWhenClaimed) {
