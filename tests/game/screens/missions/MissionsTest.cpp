@@ -97,7 +97,7 @@ TEST_F(Missions, FloorsAndCompanionsAreNotCountedLikeDeeds) {
                                  "1,4,10,ui_ok,deed_floor_explain", "2,12,3,ui_ok,ui_ok"});
     user->GetAchievementInfo(4)->lifetime = 9;
     EXPECT_THAT(Entries(Kind::Achievement), ElementsAre("2 3/3!", "1 0/1"));
-    EXPECT_EQ(MissionBook::Describe(Kind::Achievement, user).Last()->Explanation, "Reach floor 10 of the tower");
+    EXPECT_EQ(MissionBook::Describe(Kind::Achievement, user).Last()->Explanation, "Clear floor 10 of the tower");
 }
 
 TEST_F(Missions, DailyOnesAreListedFromClaimableToClaimed) {
