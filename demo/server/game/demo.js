@@ -71,7 +71,6 @@ export const demoPlayer = {
             [Item.CardRecall]: 5,
             [Item.ProductionKit]: 6,
             [Item.StarTicket]: 2,
-            [Item.TutorialTicket]: 1,
             [Item.Key]: 8,
             [Item.LevelCharms[0]]: 1,
             [Item.Sweets]: 30, // their popup is the only way to the event world
@@ -108,6 +107,7 @@ export const demoPlayer = {
     },
 
     cleared: { adventures: 17, dungeonFloors: 1 },
+    exchanged: [104, 203], // the two enchants
 
     gifts: [
         welcomeGift,

@@ -175,7 +175,7 @@ export function startGuestsAtTheBeginning() {
 }
 
 export function addGuest() {
-    const { fields, heroes, teams, arenas, cleared, gifts } = startingPoint;
+    const { fields, heroes, teams, arenas, cleared, exchanged, gifts } = startingPoint;
     const player = addPlayer({ ...fields, name: freeName(fields.name) });
     for (const [id, hero] of Object.entries(heroes)) addHero(player, Number(id), hero);
     teams.forEach((ids, index) => (player.teams[index] = makeTeam(ids)));
@@ -183,6 +183,7 @@ export function addGuest() {
     player.gifts = gifts.map(({ days, ...gift }) => ({ ...gift, _id: newId(), until: now() + days * Day }));
     if (startingPoint === demoPlayer) {
         clearStages(player, cleared);
+        player.activity.exchange_shop_purchases = [...exchanged];
         creditPurchase(player, findRow('Shop', { money_type: 0, instant_get: 0 }).product_id); // waits in the locker
     }
 

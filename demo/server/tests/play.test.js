@@ -1,6 +1,6 @@
 import assert from 'node:assert/strict';
 import { test } from 'node:test';
-import { Item } from '../game/ids.js';
+import { Item, Kind } from '../game/ids.js';
 import { Day, Hour } from '../lib/clock.js';
 import { findRow, rows } from '../lib/tables.js';
 import { quantityOf, some, startGuest, startServer } from './harness.js';
@@ -80,6 +80,14 @@ test('draws take tickets before diamonds, add heroes, and end a long run of bad 
 test('the same seed gives the same luck', async (t) => {
     const draw = async () => (await (await startGuest(t)).ask('POST /gacha/1', { count: 10 })).gacha_hero_ids;
     assert.deepEqual(await draw(), await draw());
+});
+
+test('no shop offers a new guest a scroll that they have', async (t) => {
+    const { enchant_ids, activity } = await (await startGuest(t)).state();
+    const sold = rows('Shop_exchange', { goods_type: Kind.Enchant });
+    const offered = sold.filter((row) => !activity.exchange_shop_purchases.includes(row.index));
+    assert.equal(offered.length, sold.length - enchant_ids.length);
+    assert.ok(!offered.some((row) => enchant_ids.includes(row.goods_id)));
 });
 
 test('an exploration takes its time, or diamonds for the rest of it', async (t) => {
