@@ -9,6 +9,7 @@ import { findRow, rows } from '../lib/tables.js';
 
 const HistoryLength = 10;
 const MostMaterial = 1000;
+const MostSeals = 100;
 
 /** Each grade is this much as likely as the one below: from the least materials to the most. */
 const GradeOdds = { poor: 0.25, rich: 0.7 };
@@ -32,7 +33,8 @@ const namedSlot = (player, index) => player.productions[integer(index, 0, player
 
 function placeOrder(counts, reagent) {
     const faction = Item.FactionMaterials.indexOf(reagent.item_id) + 1;
-    const odds = GradeOdds.poor + ((GradeOdds.rich - GradeOdds.poor) * sum(counts)) / (counts.length * MostMaterial);
+    const shares = [...counts.map((count) => count / MostMaterial), reagent.quantity / MostSeals];
+    const odds = GradeOdds.poor + ((GradeOdds.rich - GradeOdds.poor) * sum(shares)) / shares.length;
     const character = pick(rows('Character', { affiliation: faction }), ({ grade }) => odds ** grade);
     const hero_id = demand(character, 'the faction has no heroes').id;
     const duration = findRow('Production_piece', { zovurar_id: hero_id })?.time ?? Hour;
@@ -64,7 +66,7 @@ export const routes = {
 
         slot.order = placeOrder(counts, {
             item_id: oneOf(item_id, Item.FactionMaterials),
-            quantity: integer(quantity, 10, 100),
+            quantity: integer(quantity, 10, MostSeals),
         });
         pay(player, item(Item.ProductionKit), ...slot.order.items.map((entry) => item(entry.item_id, entry.quantity)));
         return { research_heroes: productionInfos(player), items: inventory(player) };

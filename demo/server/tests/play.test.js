@@ -90,6 +90,23 @@ test('no shop offers a new guest a scroll that they have', async (t) => {
     assert.ok(!offered.some((row) => enchant_ids.includes(row.goods_id)));
 });
 
+test('more seals in a lantern call rarer companions', async (t) => {
+    const material = Object.fromEntries([1, 2, 3, 4, Item.ProductionKit].map((id) => [id, 10_000]));
+    async function gradesWith(quantity) {
+        const guest = await startGuest(t);
+        await guest.change({ items: material, cash: 1_000_000 });
+        const order = { index: 0, reagent_counts: [100, 100, 100], faction_reagent: { item_id: 4, quantity } };
+        let grades = 0;
+        for (let lanterns = 0; lanterns < 50; lanterns++) {
+            await guest.ask('POST /research/hero-v1', order);
+            const { research_hero_result } = await guest.ask('POST /research/hero/complete', { index: 0 });
+            grades += findRow('Character', { id: research_hero_result.hero_id }).grade;
+        }
+        return grades;
+    }
+    assert.ok((await gradesWith(100)) > (await gradesWith(10)));
+});
+
 test('an exploration takes its time, or diamonds for the rest of it', async (t) => {
     const guest = await startGuest(t);
     const party = { hero_ids: [1, 3, 6] };
