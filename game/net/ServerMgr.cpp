@@ -14,7 +14,7 @@ List<Ref<ServerData>> Servers() {
 void Select(String ServerData::* field, const String& value) {
     if (!ServerMgr::Instance()->packet) return;
     ServerMgr::Instance()->index =
-        Servers().FindIndex([&](const Ref<ServerData>& server) { return server && (*server).*field == value; });
+        Servers().FindIndex([&](const Ref<ServerData>& server) { return (*server).*field == value; });
 }
 
 String OfChosen(String ServerData::* field, const String& fallback) {

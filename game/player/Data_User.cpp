@@ -114,11 +114,9 @@ void Data_User::FillTeams(const Ref<Network::UserInfo>& info) {
 
 void Data_User::FillWorkshop(const Ref<Network::UserInfo>& info) {
     ZovurariProductionList.Clear();
-    for (const auto& entry : info->research_heroes) {
-        const auto slot = OrDefault(entry);
+    for (const auto& slot : info->research_heroes)
         ZovurariProductionList.Add(New<Data_ZovurariProduction>(ZovurariProductionList.Count(), slot->eta,
                                                                 slot->duration, slot->locked, slot->faction));
-    }
 
     _affiliationDatas = Data_Affiliation::CreateBoards(info->runes);
     for (const auto& [kind, board] : _affiliationDatas)
@@ -128,10 +126,7 @@ void Data_User::FillWorkshop(const Ref<Network::UserInfo>& info) {
 
 void Data_User::FillWorlds(const Ref<Network::UserInfo>& info) {
     _buildings.Clear();
-    for (const auto& entry : info->buildings) {
-        const auto building = OrDefault(entry);
-        _buildings.Add(New<Data_Building>(building->level, building->exp));
-    }
+    for (const auto& building : info->buildings) _buildings.Add(New<Data_Building>(building->level, building->exp));
 
     _worlds.Clear();
     const auto addWorld = [&](int id) {
@@ -142,8 +137,7 @@ void Data_User::FillWorlds(const Ref<Network::UserInfo>& info) {
     addWorld(GameDefine::WorldID_Halloween);
 
     for (const auto& world : info->worlds) {
-        if (world && !GetWorldData(world->world_id))
-            LogManager::LogError(Format("Not found worldID:F{0}", world->world_id));
+        if (!GetWorldData(world->world_id)) LogManager::LogError(Format("Not found worldID:F{0}", world->world_id));
         SetWorldInfo(world);
     }
     for (const auto& floor : _worlds[TowerWorldID]->GetStages(Type_Stage::Tower))

@@ -47,8 +47,8 @@ void Refresh(Data_Character_Zovurari& character, const Network::HeroInfo& hero) 
 
 void Equip(Data_Character_Zovurari& character, const Network::HeroInfo& hero) {
     for (int slot = 0; slot < hero.equips.Count(); ++slot) {
-        const auto item = character.GetEquipment(slot);
-        if (const auto& equip = hero.equips[slot]; item && equip)
+        const auto& equip = hero.equips[slot];
+        if (const auto item = character.GetEquipment(slot))
             item->Set(equip->level, equip->prefix, equip->suffix, equip->upgrade_bonus);
     }
 }

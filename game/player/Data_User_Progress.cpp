@@ -74,9 +74,10 @@ Ref<Data_ZovurariProduction> Data_User::GetZovurariProduction(int index) const {
 }
 
 void Data_User::SetZovurariProductionInfos(const List<Ref<Network::ResearchHeroInfo>>& infos) {
-    for (int index = 0; index < infos.Count(); ++index)
-        if (const auto& slot = infos[index])
-            SetZovurariProductionInfo(index, slot->eta, slot->duration, slot->locked, slot->faction);
+    for (int index = 0; index < infos.Count(); ++index) {
+        const auto& slot = infos[index];
+        SetZovurariProductionInfo(index, slot->eta, slot->duration, slot->locked, slot->faction);
+    }
 }
 
 void Data_User::SetZovurariProductionInfo(int index, int eta, int duration, bool locked, int faction) {
@@ -124,8 +125,7 @@ Ref<Network::AchievementInfo> Data_User::GetAchievementInfo(int type) {
 }
 
 void Data_User::SetAchievementInfos(const List<Ref<Network::AchievementInfo>>& infos) {
-    for (const auto& info : infos)
-        if (info) *GetAchievementInfo(info->achievement_type) = *info;
+    for (const auto& info : infos) *GetAchievementInfo(info->achievement_type) = *info;
 }
 
 bool Data_User::IsCompleteAchievement(int id) const {
@@ -189,5 +189,5 @@ int Data_User::GetExchangeShopPurchaseCount(int id) const {
 void Data_User::SetSubscriptionInfos(const List<Ref<Network::SubscriptionInfo>>& infos) {
     if (infos.IsEmpty()) return;
     SubscriptionInfos = infos;
-    SubscriptionInfos.RemoveAll([](const auto& info) { return !info || info->expires < 1; });
+    SubscriptionInfos.RemoveAll([](const auto& info) { return info->expires < 1; });
 }

@@ -11,7 +11,7 @@ void Msg_BattleResultNetInfo::SetStageResult(const Ref<Network::StageResult>& re
     IsAccountLevelUp = result->is_level_up;
 
     for (const auto& reward : result->rewards) {
-        if (!reward || reward->amount <= 0) continue;
+        if (reward->amount <= 0) continue;
         auto item = ItemRewardList.Find(
             [&](const auto& other) { return other->ItemType == reward->type && other->ItemID == reward->id; });
         if (!item) {

@@ -263,7 +263,7 @@ void GameAnalyticsManager::RemoveResource(Currency currency, int amount, Resourc
 
 void GameAnalyticsManager::AddResource_Reward(const List<Ref<Network::RewardInfo>>& rewards, ResourceItemID itemName) {
     for (const auto& reward : rewards)
-        if (const auto currency = reward ? CurrencyOf(*reward) : std::nullopt)
+        if (const auto currency = CurrencyOf(*reward))
             AddResource(*currency, reward->amount, ResourceItemType::Reward, itemName);
 }
 

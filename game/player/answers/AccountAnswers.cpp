@@ -206,7 +206,7 @@ struct Account : Internal::Applier {
         if (!answer.notices) return;
         SaveManager::DeleteKey(SaveManager::Key::NewNotice);
         for (const auto& notice : answer.notices)
-            if (notice) SaveManager::AddStringListItem(SaveManager::Key::NewNotice, notice->_id);
+            SaveManager::AddStringListItem(SaveManager::Key::NewNotice, notice->_id);
     }
 
     void CountGifts(Packet_GiftList::Encrypted& answer) { user.SetGiftCount(answer.gifts.Count()); }

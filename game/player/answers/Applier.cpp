@@ -26,7 +26,7 @@ void Applier::SendPreInfos(const List<Ref<Network::HeroInfo>>& heroes) {
     before->UserLevel = static_cast<float>(user.Level);
     before->UserExpRate = user.ExpRate();
     for (const auto& hero : heroes) {
-        const auto character = hero ? user.GetZovurari(hero->hero_id) : nullptr;
+        const auto character = user.GetZovurari(hero->hero_id);
         if (!character) continue;
         const auto info = New<Msg_BattleResultPreInfos::ZovurariInfo>();
         info->CurrentData = character;

@@ -74,7 +74,7 @@ struct Characters : Internal::Applier {
         Track("break_down");
         analytics.RemoveResource(Currency::Gold, GoldSpent(), ItemType::Decomposition, Reason::Result);
         for (const auto& reward : packet.Response->rewards)
-            if (reward && reward->type == ID_Currency::Item && reward->id == ID_Item::AvatarProductionKit)
+            if (reward->type == ID_Currency::Item && reward->id == ID_Item::AvatarProductionKit)
                 analytics.AddResource(Currency::MakeKit, reward->amount, ItemType::Decomposition, Reason::Result);
         analytics.DesignEvent(Event1::Lab, Event2::Decomposition, Format("CharacterID{0}", packet.Request->hero_id));
     }

@@ -102,7 +102,7 @@ private:
 
     void ReportPurchased(const List<Ref<RewardInfo>>& rewards, Reason reason) {
         for (const auto& reward : rewards)
-            if (const auto currency = reward ? CurrencyOf(*reward) : std::nullopt)
+            if (const auto currency = CurrencyOf(*reward))
                 analytics.AddResource(*currency, reward->amount, ItemType::Purchase, reason);
     }
 };

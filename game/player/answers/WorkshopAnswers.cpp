@@ -36,8 +36,7 @@ struct Workshop : Internal::Applier {
         if (studied) analytics.ProgressionEvent_Lab(ProgressionStatus::Start, studied->Level);
 
         user.SetGold(answer.gold);
-        for (const auto& rune : answer.runes)
-            if (rune) user.SetRuneLevel(rune->rune_id, rune->level);
+        for (const auto& rune : answer.runes) user.SetRuneLevel(rune->rune_id, rune->level);
         user.SetItems(answer.items, false);
         controller.SendMessage(MessageID::Event_Workshop_Affiliation_RuneUpgradeResult, answer.is_success);
         if (answer.is_success) {

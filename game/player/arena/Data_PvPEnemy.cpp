@@ -3,7 +3,6 @@
 #include "engine/text/Format.h"
 #include "game/core/LogManager.h"
 #include "game/net/records/ArenaRecords.h"
-#include "game/player/OrDefault.h"
 #include "game/player/characters/Data_Affiliation.h"
 #include "game/player/characters/Data_Character_Zovurari.h"
 #include "game/player/characters/Data_Equipment.h"
@@ -25,9 +24,8 @@ Ref<Data_Character_Zovurari> CreateCharacter(const Network::BattleHeroInfo& hero
     const auto character = New<Data_Character_Zovurari>(row, hero.level, 0, 0, 0, hero.rebirth, hero.awake,
                                                         skillLevel(0), skillLevel(1), skillLevel(2), 0, 0, false);
     for (int slot = 0; slot < hero.equips.Count(); ++slot) {
-        const auto item = character->GetEquipment(slot);
-        if (const auto& equip = hero.equips[slot]; item && equip)
-            item->Set(equip->level, equip->prefix, equip->suffix, 0);
+        const auto& equip = hero.equips[slot];
+        if (const auto item = character->GetEquipment(slot)) item->Set(equip->level, equip->prefix, equip->suffix, 0);
     }
     character->SetAffiliationData(boards.Get(character->AffiliationType()));
     character->UpdatePower();
@@ -38,7 +36,7 @@ Ref<Data_PvPEnemy::BattleTeamInfo> CreateTeam(const Network::BattleTeamInfo& inf
     const auto team = New<Data_PvPEnemy::BattleTeamInfo>();
     team->LeaderID = info.leader_hero_id;
     team->Power = info.attack_power;
-    for (const auto& hero : info.battle_heroes) team->Zovuraris.Add(CreateCharacter(*OrDefault(hero), boards));
+    for (const auto& hero : info.battle_heroes) team->Zovuraris.Add(CreateCharacter(*hero, boards));
     return team;
 }
 
@@ -48,7 +46,7 @@ Data_PvPEnemy::Data_PvPEnemy(const Ref<Network::PVPEnemyInfo>& info)
     : UserID(info->user_id), Name(info->name), GuildName(info->guild_name), Level(info->level), Rank(info->rank),
       Rating(info->rating), Grade(info->grade), BattleResult(info->battle_result), _profileID(info->profile_hero_id) {
     const RuneBoards boards = Data_Affiliation::CreateBoards(info->runes);
-    for (const auto& team : info->battle_teams) Teams.Add(CreateTeam(*OrDefault(team), boards));
+    for (const auto& team : info->battle_teams) Teams.Add(CreateTeam(*team, boards));
 }
 
 int Data_PvPEnemy::Power() const {

@@ -21,7 +21,7 @@ Map<Type_Affiliation, Ref<Data_Affiliation>> Data_Affiliation::CreateBoards(cons
         board->AddRuneData(row);
     }
     for (const auto& info : runes)
-        if (const auto row = info ? Table_Manager::Instance()->GetData(&Table_House::id, info->rune_id) : nullptr)
+        if (const auto row = Table_Manager::Instance()->GetData(&Table_House::id, info->rune_id))
             boards[Type_Affiliation(row->affiliation)]->GetRune(row->id)->Level = info->level;
     for (const auto& [type, board] : boards) board->UpdateStat();
     return boards;

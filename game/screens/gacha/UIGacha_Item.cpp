@@ -39,8 +39,7 @@ struct Progress {
 
 Progress ProgressOf(const Ref<GachaInfo>& netInfo) {
     Progress sum;
-    for (const auto& group : netInfo->gacha_groups)
-        if (group) sum = {sum.drawn + group->count, sum.maximum + group->max_count};
+    for (const auto& group : netInfo->gacha_groups) sum = {sum.drawn + group->count, sum.maximum + group->max_count};
     return sum;
 }
 

@@ -129,7 +129,7 @@ void UIGacha_List::UpdateGachaInfo(const Ref<GachaInfo>& gachaInfo) {
 }
 
 Ref<GachaInfo> UIGacha_List::FindNetInfo(int id) const {
-    return _listNetGachaInfo.Find([id](const Ref<GachaInfo>& info) { return info && info->gacha == id; });
+    return _listNetGachaInfo.Find([id](const Ref<GachaInfo>& info) { return info->gacha == id; });
 }
 
 int UIGacha_List::FindDiscountRate() const {

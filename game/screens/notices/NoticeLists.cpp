@@ -36,7 +36,7 @@ void NoticeList::SetNotices(const List<Ref<Network::NoticeInfo>>& notices) {
     _curIndex = NoIndex;
     _noticeList.Clear();
     for (const Ref<Network::NoticeInfo>& notice : notices) {
-        if (!notice || notice->category != _category) continue;
+        if (notice->category != _category) continue;
         const auto entry = New<NoticeInfo>();
         entry->Info = notice;
         entry->Index = _noticeList.Count();

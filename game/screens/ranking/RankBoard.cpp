@@ -134,7 +134,6 @@ void UIRank_List_RankTable::OnMessage(MessageID msgID, const Any& sender, const 
     if (!packet) return;
     List<Ref<UIRank_ListItem_RankInfo::Info>> infos;
     for (const auto& ranker : packet->Response->ap_rankers) {
-        if (!ranker) continue;
         const auto info = New<UIRank_ListItem_RankInfo::Info>();
         info->Rank = ranker->rank;
         info->RankGrade = ranker->grade;

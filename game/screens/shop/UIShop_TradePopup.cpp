@@ -85,7 +85,7 @@ Deal DealOf(const UIShop_TradePopup::ProductionInfo& info, const Data_User& user
 } // namespace
 
 String UIShop_TradePopup::PresentationOf(const List<Ref<Network::RewardInfo>>& rewards) {
-    const auto reward = rewards.Find([](const auto& one) { return one && one->type == ID_Currency::LobbyBack; });
+    const auto reward = rewards.Find([](const auto& one) { return one->type == ID_Currency::LobbyBack; });
     const auto row =
         reward ? Table_Manager::Instance()->GetData(&Table_Background_img_info::index, reward->id) : nullptr;
     return row ? row->reward_effect_name : nullptr;

@@ -8,7 +8,6 @@
 #include "game/core/TextManager.h"
 #include "game/net/packets/RankingPackets.h"
 #include "game/player/Data_User.h"
-#include "game/player/OrDefault.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
 #include "game/ui/widgets/Showing.h"
@@ -76,7 +75,7 @@ void UIPhantomTower_Ranking_List::AwakeImpl() {
 void UIPhantomTower_Ranking_List::ShowRanking(const List<Ref<Network::TowerRankerInfo>>& rankers) {
     if (rankers.IsEmpty()) return RankEmpty->SetActive(true);
     List<Ref<Line>> lines;
-    for (const auto& ranker : rankers) lines.Add(MakeLine(OrDefault(ranker), lines.Count() + 1));
+    for (const auto& ranker : rankers) lines.Add(MakeLine(ranker, lines.Count() + 1));
     MyRankInfo->SetMyRankInfo(
         lines.Find([&](const auto& line) { return line->RankerInfo->user_id == _userData->UserId(); }));
     CreateSlots(lines);

@@ -90,6 +90,5 @@ void UIPvPBattleResultWeekly::OnMessage(MessageID msgID, const Any& sender, cons
 
 void UIPvPBattleResultWeekly::ListRewards(const List<Ref<Network::RewardInfo>>& rewards) {
     for (const auto& reward : rewards)
-        if (reward)
-            Instantiate<UICommonRewardSlot>(RewardObject, Rewards)->Set(reward->type, reward->id, reward->amount);
+        Instantiate<UICommonRewardSlot>(RewardObject, Rewards)->Set(reward->type, reward->id, reward->amount);
 }

@@ -4,7 +4,6 @@
 #include "game/core/GameDefine.h"
 #include "game/net/records/ArenaRecords.h"
 #include "game/net/records/RankingRecords.h"
-#include "game/player/OrDefault.h"
 #include "game/screens/arena/UIPvPUserInfo.h"
 #include "game/tables/CharacterTables.h"
 #include "game/tables/Table_Manager.h"
@@ -17,7 +16,7 @@ Ref<Table_Character> RowOf(int characterID) {
 }
 
 Ref<ArenaPlayerInfo::CharacterInfo> ReadMember(const auto& hero, int leaderID) {
-    const auto row = hero ? RowOf(hero->hero_id) : nullptr;
+    const auto row = RowOf(hero->hero_id);
     if (!row) return nullptr;
     const auto member = New<ArenaPlayerInfo::CharacterInfo>();
     member->ResourceKey = row->image_key;
@@ -33,7 +32,7 @@ template <class Team>
 List<Ref<ArenaPlayerInfo::TeamInfo>> ReadTeams(const List<Ref<Team>>& teams, auto heroes, bool pvp3vs3) {
     List<Ref<ArenaPlayerInfo::TeamInfo>> infos;
     for (int index = 0; index < (pvp3vs3 ? GameDefine::PvP3vs3_TeamCount : 1); ++index) {
-        const Ref<Team> team = teams.HasIndex(index) ? OrDefault(teams[index]) : New<Team>();
+        const Ref<Team> team = teams.HasIndex(index) ? teams[index] : New<Team>();
         const auto info = New<ArenaPlayerInfo::TeamInfo>();
         info->TeamPower = team->attack_power;
         info->TeamLeaderID = team->leader_hero_id;

@@ -69,7 +69,6 @@ void UIPvP_History_List::OnMessage(MessageID msgID, const Any& sender, const Any
 void UIPvP_History_List::ShowFights(const List<Ref<Network::PVPHistoryInfo>>& fights, bool pvp3vs3) {
     List<Ref<UIPvP_History_ListItem::Info>> infos;
     for (const auto& fight : fights) {
-        if (!fight) continue;
         const auto enemy = OrDefault(fight->enemy);
         const auto info = New<UIPvP_History_ListItem::Info>();
         info->SetPlayer(*enemy);

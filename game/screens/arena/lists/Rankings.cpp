@@ -42,9 +42,8 @@ void UIPvP_Ranking_List::ShowRankers(const List<Ref<Network::GroupArenaRankerInf
     List<Ref<UIPvP_Ranking_ListItem::Info>> infos;
     for (int position = 0; position < rankers.Count(); ++position) {
         const auto ranker = rankers[position];
-        if (!ranker) continue;
         for (const auto& team : ranker->attack_teams)
-            if (team && !team->heroes)
+            if (!team->heroes)
                 LogManager::LogError(fmt::format("PvP_Rankers:{}/{}/{}", ranker->name, position, ranker->rank));
 
         const auto info = New<UIPvP_Ranking_ListItem::Info>();

@@ -103,7 +103,7 @@ void UISearchReward::SetRewardInfo() {
     ShowBuildings(result->building_counts);
 
     _rewardMsg = New<Msg_Popup_Reward>();
-    const auto rewards = answer->rewards.FindAll([](const auto& reward) { return bool(reward); });
+    const auto rewards = answer->rewards;
     for (const auto& reward : rewards) _rewardMsg->AddRewardInfo(reward->type, reward->id, reward->amount, false);
     RewardSlot->GetGameObject()->SetActive(!rewards.IsEmpty());
     if (!rewards.IsEmpty()) RewardSlot->Set(rewards.First()->type, rewards.First()->id, rewards.First()->amount);

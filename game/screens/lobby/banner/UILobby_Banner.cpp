@@ -66,7 +66,7 @@ void UILobby_Banner::Build(const List<Ref<Network::NoticeInfo>>& notices) {
     for (int index = IsNewcomer() ? 0 : 1; index < Sprites_Banner.Count(); ++index)
         AddBanner(Sprites_Banner[index], nullptr, int(Type_Navigation::Event));
     for (const Ref<Network::NoticeInfo>& notice : notices)
-        if (notice && !notice->image_url.IsEmpty()) AddBanner(nullptr, notice->image_url, notice->game_link);
+        if (!notice->image_url.IsEmpty()) AddBanner(nullptr, notice->image_url, notice->game_link);
     _curIndex = 0;
     LayOut();
 }

@@ -29,7 +29,7 @@ bool IsSoldOut(const Ref<Offer>& offer) {
 }
 
 List<Ref<Offer>> OffersOf(const Ref<RandomShopInfo>& shop) {
-    return shop->items.FindAll([](const Ref<Offer>& offer) { return offer && offer->reward; });
+    return shop->items.FindAll([](const Ref<Offer>& offer) { return bool(offer->reward); });
 }
 
 } // namespace

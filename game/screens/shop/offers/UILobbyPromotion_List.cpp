@@ -51,7 +51,7 @@ void UILobbyPromotion_List::UpdateUserData(const Ref<Data_User>& userData) {
     UIListVertical::UpdateUserData(userData);
     for (const Ref<SubscriptionInfo>& entry : _listSubsInfo) {
         const auto current = userData->SubscriptionInfos.Find(
-            [&](const auto& info) { return info && info->subscription_id == entry->GoodsInfo->id; });
+            [&](const auto& info) { return info->subscription_id == entry->GoodsInfo->id; });
         if (entry->SubsInfo && current) entry->SubsInfo = current;
     }
     CreateSlots(_listSubsInfo, false);
@@ -68,7 +68,7 @@ void UILobbyPromotion_List::InitList() {
 
 void UILobbyPromotion_List::AddRunning(bool hasReward) {
     for (const auto& info : _userData->SubscriptionInfos)
-        if (info && info->has_reward == hasReward && info->expires > 0) Add(info->subscription_id, info, false);
+        if (info->has_reward == hasReward && info->expires > 0) Add(info->subscription_id, info, false);
 }
 
 void UILobbyPromotion_List::AddFromLocker() {

@@ -46,9 +46,8 @@ void UIShopWindow_List_Locker::OnAnswer(const Any& packet) {
 }
 
 void UIShopWindow_List_Locker::SetListInfo(const List<Ref<VaultInfo>>& vaults) {
-    const auto entries = vaults.FindAll([](const Ref<VaultInfo>& vault) { return bool(vault); });
-    Refill({{525, -72.3f}, {0, 127}}, entries);
-    Empty->SetActive(entries.IsEmpty());
+    Refill({{525, -72.3f}, {0, 127}}, vaults);
+    Empty->SetActive(vaults.IsEmpty());
 }
 
 Ref<Packet_Base> UIShopWindow_List_Locker::MakeClaim(const Ref<VaultInfo>& vault) {

@@ -40,8 +40,8 @@ bool NoteAsSeen(const Table_Shop& product) {
 }
 
 bool HasBooster(const Table_Shop& product, const Data_User& user) {
-    const auto subscription = user.SubscriptionInfos.Find(
-        [&](const auto& info) { return info && info->subscription_id == product.goods1_id; });
+    const auto subscription =
+        user.SubscriptionInfos.Find([&](const auto& info) { return info->subscription_id == product.goods1_id; });
     return (subscription && subscription->expires > 0) || user.VaultData->HasVault(product.product_id);
 }
 

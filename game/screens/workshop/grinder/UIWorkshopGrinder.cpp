@@ -207,7 +207,6 @@ void UIWorkshopGrinder::SendNextRequest() {
 
 void UIWorkshopGrinder::OnGround(const List<Ref<Network::RewardInfo>>& rewards) {
     for (const auto& reward : rewards) {
-        if (!reward) continue;
         _acquiredReagents.TryAdd(reward->type, {});
         _acquiredReagents[reward->type].GetOrAdd(reward->id) += reward->amount;
     }

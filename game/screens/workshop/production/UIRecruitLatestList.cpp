@@ -28,7 +28,6 @@ Ref<Info> Describe(const Table_Character& character, const List<Ref<Network::Ite
     info->ZovurariResourceKey = character.image_key;
     info->ZovurariGrade = character.grade;
     for (const auto& item : spent) {
-        if (!item) continue;
         switch (item->item_id) {
         case ID_Item::PieceBase_Material_1: info->BaseMaterial1 = item->quantity; break;
         case ID_Item::PieceBase_Material_2: info->BaseMaterial2 = item->quantity; break;
@@ -49,8 +48,7 @@ void ShowMaterial(const Ref<UICommonRewardSlot>& slot, const Ref<Label>& label, 
 void UIRecruitLatestList::Open(const List<Ref<Network::ResearchHeroResultInfo>>& history) {
     List<Ref<Info>> infos;
     for (const auto& entry : history)
-        if (const auto character =
-                entry ? Table_Manager::Instance()->GetData<Table_Character>(entry->hero_id) : nullptr)
+        if (const auto character = Table_Manager::Instance()->GetData<Table_Character>(entry->hero_id))
             infos.Add(Describe(*character, entry->items));
     OpenPopup(WindowUIName::RecruitLatestList, {{Event_Workshop_ZovurariProductionLatestListInfo, infos}},
               Timing::AtOnce);

@@ -62,7 +62,7 @@ void UIRecruit_SlotMode::NetSendProductionBatchComplete() {
 void UIRecruit_SlotMode::KeepResults(const List<Ref<Network::ResearchHeroResultInfo>>& results) {
     _resultInfos = {};
     for (const auto& result : results) {
-        const auto row = result ? Table_Manager::Instance()->GetData<Table_Character>(result->hero_id) : nullptr;
+        const auto row = Table_Manager::Instance()->GetData<Table_Character>(result->hero_id);
         if (!row) continue;
         const auto info = New<UIWorkshopZovurariPieceSlot::SlotInfo>();
         info->ZovurariID = row->id;

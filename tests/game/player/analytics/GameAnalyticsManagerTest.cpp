@@ -48,7 +48,7 @@ TEST_F(Reports, NamesAStageByItsPlace) {
 
 TEST_F(Reports, ReportsOnlyTheRewardsThatAreCurrencies) {
     analytics->AddResource_Reward(Json::Read<List<Ref<Network::RewardInfo>>>(R"([{"type":1, "amount":50},
-        {"type":6, "id":4000, "amount":2}, {"type":6, "id":1001, "amount":3}, null, {"type":6, "id":2000, "amount":1},
+        {"type":6, "id":4000, "amount":2}, {"type":6, "id":1001, "amount":3}, {"type":6, "id":2000, "amount":1},
         {"type":12, "amount":10}, {"type":13, "amount":4}, {"type":3, "amount":9}, {"type":2, "amount":0}])"),
                                   GameAnalyticsManager::ResourceItemID::Mail);
     EXPECT_THAT(log->Take(), ElementsAre("Source 50 Meteor Reward/Mail", "Source 2 MakeKit Reward/Mail",

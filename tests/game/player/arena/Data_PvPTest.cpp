@@ -103,7 +103,7 @@ TEST(Opponent, KeepsThePlacesOfCharactersThatCannotBeMade) {
     ExpectError("Data_PvPEnemy:777");
     const auto enemy =
         New<Data_PvPEnemy>(Json::Read<PVPEnemyInfo>(R"({"profile_hero_id":777, "battle_result":2, "battle_teams":[
-        {"leader_hero_id":2, "attack_power":1200, "battle_heroes":[{"hero_id":0}, {"hero_id":777}, null,
+        {"leader_hero_id":2, "attack_power":1200, "battle_heroes":[{"hero_id":0}, {"hero_id":777}, {},
             {"hero_id":2, "level":3, "skill_levels":[2], "equips":[{},{},{"level":5}]}]},
         {"attack_power":800}]})"));
     EXPECT_THAT(enemy->MainTeam()->Zovuraris, ElementsAre(nullptr, nullptr, nullptr, enemy->GetEnemyData(2, 0)));
