@@ -1,5 +1,6 @@
 #include "tests/support/Differences.h"
 
+#include "engine/scene/Scenes.h"
 #include "engine/text/Format.h"
 #include "engine/text/Strings.h"
 #include "engine/types/Json.h"
@@ -236,4 +237,8 @@ std::vector<std::string> Differences(const Ref<Data_User>& user, const StandInSe
         if (there.Values[path] != value)
             lines.push_back(Format("{0}: {1} here, {2} there", path, value, there.Values[path]));
     return lines;
+}
+
+std::vector<std::string> Differences(const Game& game) {
+    return Differences(Scenes::FindComponents<UserController>().First()->UserData, game.server);
 }

@@ -1,5 +1,4 @@
 #include "engine/device/Application.h"
-#include "engine/scene/Scenes.h"
 #include "engine/web/WebView.h"
 #include "game/core/LogManager.h"
 #include "game/core/TextManager.h"
@@ -103,8 +102,7 @@ TEST_F(AndroidTour, FromTheLogoToACollectedPurchase) {
     StepSeconds(1);
     Look("collected");
     EXPECT_EQ(_game.server.GetNumber("cash"), diamonds + 2 * 100) << "the first one counts twice";
-    EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
-                testing::IsEmpty());
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 
     const std::string token = GameNimblaMgr::s_sdkResult->sdkToken;
     EXPECT_THAT(LogManager::Instance()->GetLog().Str(), Not(HasSubstr(token)));
@@ -122,8 +120,7 @@ TEST_F(AndroidTour, ASaleCountsAfterItsPopupHasBeenClosed) {
     StepSeconds(1);
     Look("sold");
     Go({"OKButton"});
-    EXPECT_TRUE(StepWhileWaiting(
-        [&] { return Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server).empty(); }));
+    EXPECT_TRUE(StepWhileWaiting([&] { return Differences(_game).empty(); }));
     Look("shelf");
 }
 

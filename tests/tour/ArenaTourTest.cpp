@@ -7,6 +7,7 @@
 #include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
 #include "tests/support/ScreenStage.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -15,17 +16,7 @@ namespace {
 
 class ArenaTour : public Tour {
 protected:
-    void TearDown() override {
-        EXPECT_THAT(Differences(_game.bus.Last(Event_Info_UserData).As<Data_User>(), _game.server), testing::IsEmpty());
-    }
-
-    /// Once it has come to rest.
-    static void Choose(const String& path) {
-        WaitFor(path);
-        StepSeconds(1);
-        WaitFor(path);
-        Tap(path);
-    }
+    void TearDown() override { EXPECT_THAT(Differences(_game), testing::IsEmpty()); }
 
     void LookAt(const String& path, std::string_view name) {
         WaitFor(path);

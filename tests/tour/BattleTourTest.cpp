@@ -1,9 +1,9 @@
-#include "engine/scene/Scenes.h"
 #include "game/battle/units/BattleCharacter.h"
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/player/characters/Data_Character.h"
 #include "tests/support/Differences.h"
 #include "tests/support/Hands.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -17,18 +17,6 @@ protected:
         for (const char* step : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter", "ButtonStartBattle"})
             Choose(step);
         ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Call_Battle_Stage_Ready) > 0; }));
-    }
-
-    void ExpectTheServersPlayer() {
-        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
-                    testing::IsEmpty());
-    }
-
-    /// Once it has come to rest.
-    static void Choose(const String& path) {
-        WaitFor(path);
-        StepSeconds(1);
-        Tap(path);
     }
 
     void PlayUntil(MessageID msgID) {
@@ -124,7 +112,7 @@ TEST_F(BattleTour, Battle) {
     EXPECT_EQ(Time::GetScale(), 1);
     const auto isResult = [](const auto& request) { return request.path.ends_with("/complete"); };
     EXPECT_EQ(std::ranges::count_if(_game.server.GetRequests(), isResult), 1);
-    ExpectTheServersPlayer();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(BattleTour, GivingUp) {
@@ -135,7 +123,7 @@ TEST_F(BattleTour, GivingUp) {
     Choose("GiveUp");
     WaitFor("Slot_5/Button_Enter");
     EXPECT_EQ(Time::GetScale(), 1);
-    ExpectTheServersPlayer();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 } // namespace

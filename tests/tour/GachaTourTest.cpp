@@ -1,5 +1,4 @@
 #include "game/core/messages/GoodsMessages.h"
-#include "game/player/Data_User.h"
 #include "game/screens/gacha/UIDiamondTrade.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Differences.h"
@@ -32,12 +31,6 @@ protected:
         Tap("Button_Exit");
         StepSeconds(0.6f);
     }
-
-    void ExpectTheServersData() {
-        Send(MessageID::Call_Info_UserData);
-        const auto user = _game.bus.Last(MessageID::Event_Info_UserData).As<Data_User>();
-        EXPECT_THAT(Differences(user, _game.server), testing::IsEmpty());
-    }
 };
 
 } // namespace
@@ -65,7 +58,7 @@ TEST_F(GachaTour, OneCallAndTen) {
     Tap("Skip");
     Collect(10, "ten");
     EXPECT_EQ(_game.server.GetNumber("cash"), 12'000 - 120 - 1080);
-    ExpectTheServersData();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 
     PressKey(KeyCode::Escape);
     WaitFor("Calling");
@@ -92,7 +85,7 @@ TEST_F(GachaTour, TheFreeCallOfTheDay) {
     Collect(1, "free");
     EXPECT_TRUE(IsShown("AdOff"));
     EXPECT_EQ(_game.server.GetNumber("cash"), 12'000);
-    ExpectTheServersData();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
     Look("used");
 
     for (const char* banner : {"starlight", "full-moon", "wish"}) {
@@ -114,7 +107,7 @@ TEST_F(GachaTour, AWish) {
     StepSeconds(1);
     EXPECT_EQ(TextOf("CustomSelectionCharacterName"), "Sable");
     EXPECT_EQ(_game.server.GetNumber("gachas/2/custom_group"), 3);
-    ExpectTheServersData();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
     Look("chosen");
 
     Tap("Banners/Help");
@@ -147,5 +140,5 @@ TEST_F(GachaTour, PaidDiamondsMakeUpForMissingOnes) {
     Tap("Skip");
     Collect(10, "ten");
     EXPECT_EQ(_game.server.GetNumber("cash"), 0);
-    ExpectTheServersData();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }

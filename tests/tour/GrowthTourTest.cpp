@@ -86,7 +86,7 @@ TEST_F(Tour, GrowingACompanion) {
     const auto user = _game.bus.Last(MessageID::Event_InfoUpdate_UserData).As<Data_User>();
     EXPECT_EQ(user->GetZovurari(1)->Awaken, 3);
     EXPECT_EQ(user->GetZovurari(1)->Active1Skill->Level, 4);
-    EXPECT_THAT(Differences(user, _game.server), testing::IsEmpty());
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 
     Visit("WindowBack", "Cards");
     PressKey(KeyCode::Escape);

@@ -66,11 +66,6 @@ protected:
         };
         EXPECT_TRUE(StepWhileWaiting(isThere)) << words;
     }
-
-    void ExpectSamePlayer() {
-        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
-                    testing::IsEmpty());
-    }
 };
 
 /// Somebody else on the same server, who has nothing but a line to the lobby.
@@ -114,7 +109,7 @@ TEST_F(GuildTour, FoundsAGuildAndRunsIt) {
     TakeReward("RewardAttendance");
     TakeReward("Mission1/Reward");
     EXPECT_EQ(TextOf("GuildExp"), "40 / 500");
-    ExpectSamePlayer();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 
     Press({"ButtonGuildInfo", "ConfirmWaiting"});
     Look("applicants");
@@ -160,7 +155,7 @@ TEST_F(GuildTour, HandsTheGuildOverAndLeavesIt) {
 
     Press({"SecessionGuild", "YesButton"});
     WaitFor("UnJoinedTab");
-    ExpectSamePlayer();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(GuildTour, WithdrawsAnApplicationThatNobodyAnswers) {
@@ -237,5 +232,5 @@ TEST_F(GuildTour, TakesOnARequestAndComesBackToIt) {
     Look("back");
     Press({"WindowBack"});
     WaitFor("JoinedTab");
-    ExpectSamePlayer();
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }

@@ -2,6 +2,7 @@
 #include "game/battle/units/BattleCharacterController.h"
 #include "game/core/GameUtil.h"
 #include "tests/support/Battle.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -20,12 +21,6 @@ protected:
         ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(msgID) > before; }, 120)) << EnumName(msgID);
     }
 
-    void Press(const String& path) {
-        WaitFor(path);
-        StepSeconds(0.5f);
-        Tap(path);
-    }
-
     void Lose() {
         PlayUntil(Event_Battle_BeginTeamTurn);
         const auto fighters = Scenes::FindComponents<BattleCharacterController>().Last();
@@ -41,8 +36,8 @@ TEST_F(ResultsTour, TwoVictoriesInARun) {
     const int gold = _game.server.GetNumber("gold");
     StartStage(_game, Stage);
     PlayUntil(Event_Battle_BeginTeamTurn);
-    Press("RepeatButton");
-    Press("AutoPlay");
+    Choose("RepeatButton");
+    Choose("AutoPlay");
     PlayUntil(Event_Battle_DeadMonster);
     EXPECT_NE(TextOf("RewardInfo/GoldValue"), "0");
     Look("counting");
@@ -55,13 +50,13 @@ TEST_F(ResultsTour, TwoVictoriesInARun) {
 
     PlayUntil(Call_Battle_LoadingEnd);
     PlayUntil(Event_Battle_GameResult_NetInfo);
-    Press("CloseButton");
+    Choose("CloseButton");
     WaitFor("Done");
     EXPECT_EQ(TextOf("CountValue"), "2");
     EXPECT_EQ(TextOf("Gold/GoldValue"), GameUtil::ToNumberText(_game.server.GetNumber("gold") - gold).Str());
-    Press("Done");
+    Choose("Done");
 
-    Press("StatisticsButton");
+    Choose("StatisticsButton");
     WaitFor("Dealt");
     StepSeconds(0.5f);
     Look("statistics");
@@ -70,11 +65,11 @@ TEST_F(ResultsTour, TwoVictoriesInARun) {
     Look("victory");
     LookOnOtherScreens("victory");
 
-    Press("Next");
+    Choose("Next");
     StepSeconds(1.5f);
-    if (IsShown("Chest")) Press("Close");
+    if (IsShown("Chest")) Choose("Close");
     Look("rewards");
-    Press("NextStageButton");
+    Choose("NextStageButton");
     WaitFor("ButtonStartBattle");
 }
 
@@ -89,12 +84,12 @@ TEST_F(ResultsTour, ADefeatAndARefusedReport) {
     _game.server.InjectFault(Report, {.kind = Fault::Code, .status = -3});
     ExpectError("[RES] Error:-3");
     ExpectError("code:-3");
-    Press("RestartButton");
+    Choose("RestartButton");
     Lose();
-    Press("OKButton");
+    Choose("OKButton");
     StepSeconds(0.5f);
     Look("refused");
-    Press("WayOut");
+    Choose("WayOut");
     WaitFor("WindowBack");
 }
 
@@ -103,15 +98,15 @@ TEST_F(ResultsTour, AVictoryLeadsToWhatHasOpened) {
     EnterLobby();
     StartStage(_game, Stage);
     PlayUntil(Event_Battle_BeginTeamTurn);
-    Press("AutoPlay");
+    Choose("AutoPlay");
     PlayUntil(Event_Battle_GameResult_NetInfo);
-    Press("Next");
+    Choose("Next");
     StepSeconds(1.5f);
-    if (IsShown("Chest")) Press("Close");
+    if (IsShown("Chest")) Choose("Close");
     EXPECT_EQ(TextOf("ContentsOpenInfo"), "Tower of Echoes");
     Look("opened");
 
-    Press("GoThere");
+    Choose("GoThere");
     const auto towerIsShown = [this] {
         return std::ranges::count(_game.bus.Payloads(Event_UI_Showed), Any("UIPhantomTower")) > 0;
     };

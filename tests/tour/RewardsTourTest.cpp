@@ -1,5 +1,4 @@
 #include "game/core/Type_Navigation.h"
-#include "game/player/Data_User.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "tests/game/screens/events/EventPages.h"
 #include "tests/support/Differences.h"
@@ -15,10 +14,6 @@ void Claim(const String& path) {
     Go({path});
     Arrive("YesButton");
     Go({"YesButton"});
-}
-
-void ExpectSamePlayerAsTheServer(const Game& game) {
-    EXPECT_THAT(Differences(game.bus.Last(Event_Info_UserData).As<Data_User>(), game.server), testing::IsEmpty());
 }
 
 } // namespace
@@ -51,7 +46,7 @@ TEST_F(Tour, Events) {
     for (const char* calendar : {"default", "newbie", "period"})
         EXPECT_EQ(_game.server.GetNumber(fmt::format("attendance/{}/day", calendar)), 1) << calendar;
     EXPECT_EQ(_game.server.GetNumber("goal_point"), 10);
-    ExpectSamePlayerAsTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(Tour, MissionsPassAndMail) {
@@ -86,7 +81,7 @@ TEST_F(Tour, MissionsPassAndMail) {
     Go({"ClaimAll/Disable"});
     EXPECT_EQ(_game.bus.Count(Response_Net_Error), 0) << "with nothing left, the server is not asked";
     EXPECT_EQ(_game.bus.Count(Call_Popup_ShowDialog_Reward), 4);
-    ExpectSamePlayerAsTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 
     Go({"StagesTab", "Stages/Slot_0"});
     Arrive("ButtonStartBattle");
@@ -123,7 +118,7 @@ TEST_F(Tour, RoutinesAndLevels) {
     Claim("Level30/PackageReward");
     Look("levels");
     EXPECT_EQ(_game.server.GetNumber("level_reward"), 5);
-    ExpectSamePlayerAsTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(Tour, Festivals) {
@@ -153,7 +148,7 @@ TEST_F(Tour, Festivals) {
     ShowEventPage("Roulette");
     Claim("Button_Single");
     EXPECT_EQ(TextOf("TMP_HasPoint"), "Points: 600P");
-    ExpectSamePlayerAsTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(Tour, WelcomeBack) {
@@ -162,5 +157,5 @@ TEST_F(Tour, WelcomeBack) {
     Claim("Choice1/ButtonReward");
     Arrive("Dock");
     EXPECT_FALSE(IsShown("SelectRewards"));
-    ExpectSamePlayerAsTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }

@@ -167,8 +167,7 @@ protected:
         EXPECT_EQ(Time::GetScale(), 1);
         EXPECT_TRUE(IsShown("LobbyBackgroundController/Scenery"));
         EXPECT_FALSE(IsShown("Copyright")) << "the title has stayed";
-        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, server),
-                    testing::IsEmpty());
+        EXPECT_THAT(Differences(*this), testing::IsEmpty());
 
         PressKey(KeyCode::Escape);
         StepSeconds(1);

@@ -1,4 +1,3 @@
-#include "engine/scene/Scenes.h"
 #include "game/player/guild/Data_Guild.h"
 #include "game/ui/navigation/ScreenTabs.h"
 #include "tests/support/Differences.h"
@@ -36,9 +35,7 @@ protected:
         StepSeconds(1);
         Go({"YesButton"});
         EXPECT_EQ(_game.server.GetRequests(route).size(), 1) << route;
-        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
-                    testing::IsEmpty())
-            << route;
+        EXPECT_THAT(Differences(_game), testing::IsEmpty()) << route;
     }
 };
 

@@ -27,3 +27,11 @@ inline void Arrive(const String& path) {
     WaitFor(path);
     StepSeconds(0.6f);
 }
+
+/// Taps it once it has come to rest.
+inline void Choose(const String& path) {
+    WaitFor(path);
+    StepSeconds(1);
+    WaitFor(path);
+    Tap(path);
+}

@@ -2,6 +2,7 @@
 #include "tests/support/Frames.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Taps.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -10,19 +11,11 @@ namespace {
 
 class StoryTour : public Tour {
 protected:
-    static void Go(std::initializer_list<String> paths) {
-        for (const String& path : paths) {
-            WaitFor(path);
-            StepSeconds(0.7f);
-            Tap(path);
-        }
-    }
-
     void TakeReward(int diamondsAfter) {
         WaitFor("YesButton");
         StepSeconds(1.5f);
         Look("reward");
-        Tap("YesButton");
+        Go({"YesButton"});
         EXPECT_EQ(_game.server.GetNumber("cash"), diamondsAfter);
     }
 };

@@ -27,6 +27,7 @@
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Tables.h"
 #include "tests/support/Taps.h"
+#include "tests/tour/Steps.h"
 #include "tests/tour/Tour.h"
 
 using enum MessageID;
@@ -346,11 +347,7 @@ TEST_F(TutorialTour, TheGuideToTheMissionsWaitsForTheNextStage) {
     Tutorials()->Set(Table_Manager::Instance()
                          ->GetData<Table_Contents_enter_info>(ID_EnterTutorial::AchievementAndMission)
                          ->enter_tutorial_id);
-    for (const char* button : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter"}) {
-        WaitFor(button);
-        StepSeconds(1);
-        Tap(button);
-    }
+    for (const char* button : {"Worlds/World1", "Site2/Enter", "Slot_5/Button_Enter"}) Choose(button);
     WaitFor("TutorialTouch");
     FollowToItsEnd();
 }
@@ -362,11 +359,7 @@ TEST_F(TutorialTour, TheRunesAndTheGuildAreIntroduced) {
 
     Tutorials()->SetContentOpenTutorial(ID_UnlockTutorial::Guild);
     Send(Call_Navigation_Goto, Type_Navigation::Guild);
-    for (const char* button : {"ConditionSearchButton", "Slot_0/ButtonJoint", "ApplyJoin", "YesButton"}) {
-        WaitFor(button);
-        StepSeconds(1);
-        Tap(button);
-    }
+    for (const char* button : {"ConditionSearchButton", "Slot_0/ButtonJoint", "ApplyJoin", "YesButton"}) Choose(button);
     FollowToItsEnd();
 }
 

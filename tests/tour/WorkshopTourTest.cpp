@@ -20,10 +20,6 @@ Ref<Data_User> PlayerOf(const Game& game) {
     return game.bus.Last(Event_Info_UserData).As<Data_User>();
 }
 
-void ExpectAsOnTheServer(const Game& game) {
-    EXPECT_THAT(Differences(PlayerOf(game), game.server), testing::IsEmpty());
-}
-
 } // namespace
 
 TEST_F(Tour, Teams) {
@@ -51,7 +47,7 @@ TEST_F(Tour, Teams) {
     ASSERT_TRUE(StepWhileWaiting([&] { return PlayerOf(_game)->GetTeamByIndex(2)->EnableZovurariCount() == 4; }));
 
     EXPECT_EQ(_game.server.GetNumber("teams/0/leader_hero_id"), 30);
-    ExpectAsOnTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
 }
 
 TEST_F(Tour, Production) {
@@ -76,7 +72,7 @@ TEST_F(Tour, Production) {
     Look("history");
     Go({"Recipes/Slot_0"});
     EXPECT_EQ(TextOf("Material1/Count"), "500");
-    ExpectAsOnTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
     GoBack("Slot2/EmptyWindow");
     GoBack("Workshop");
 }
@@ -107,7 +103,7 @@ TEST_F(Tour, GrinderAndRunes) {
 
     EXPECT_EQ(_game.server.GetNumber("heroes/2/avatar"), 2);
     EXPECT_EQ(_game.server.GetNumber("runes/111"), 3);
-    ExpectAsOnTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
     Go({"WindowBack"});
     WaitFor("Workshop");
 
@@ -137,6 +133,6 @@ TEST_F(Tour, Collection) {
     Go({"SkillTab", "Next"});
     Look("skills-of-a-stranger");
     GoBack("Characters");
-    ExpectAsOnTheServer(_game);
+    EXPECT_THAT(Differences(_game), testing::IsEmpty());
     GoBack("Workshop");
 }

@@ -1,6 +1,4 @@
-#include "engine/scene/Scenes.h"
 #include "game/core/SaveManager.h"
-#include "game/player/UserController.h"
 #include "tests/support/Differences.h"
 #include "tests/tour/Tour.h"
 
@@ -11,8 +9,7 @@ protected:
     /// Every road ends with the same player here and on the server.
     void TearDown() override {
         if (HasFailure()) return;
-        EXPECT_THAT(Differences(Scenes::FindComponents<UserController>().First()->UserData, _game.server),
-                    testing::IsEmpty());
+        EXPECT_THAT(Differences(_game), testing::IsEmpty());
     }
 
     void Go(const String& button, const String& next) {
