@@ -44,7 +44,7 @@ TEST_F(StoryTour, ABattleOfTheStory) {
     WaitFor("Carot");
     Look("before");
     Go({"SingleSkipButton", "YesButton"});
-    ASSERT_TRUE(StepUntil([&] { return _game.bus.Count(Event_Battle_BeginTeamTurn) > 0; }, 30));
+    ASSERT_TRUE(StepWhileWaiting([&] { return _game.bus.Count(Event_Battle_BeginTeamTurn) > 0; }));
     Send(Event_Battle_AutoPlay, true);
     ASSERT_TRUE(StepUntil([&] { return _game.bus.Count(Event_Battle_GameResult_Success) > 0; }, 400));
     TakeReward(12'050);
