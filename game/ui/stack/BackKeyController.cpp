@@ -13,6 +13,7 @@
 #include "game/net/packets/AccountPackets.h"
 #include "game/player/TutorialDataManager.h"
 #include "game/sdk/managers/SDKLoginManager.h"
+#include "game/ui/dialogs/Dialogs.h"
 #include "game/ui/dialogs/PopupController.h"
 #include "game/ui/stack/WindowUIName.h"
 
@@ -198,16 +199,11 @@ void BackKeyController::ShowExitPopupLogout() {
 void BackKeyController::AskToQuit(const Callback<void()>& onYes) {
     if (std::exchange(_showExitPopup, true)) return;
     TimeManager::Pause();
-
-    const auto question = New<Msg_Popup>();
-    question->Text = TextManager::GetText("ui_quit");
-    question->YesText = TextManager::GetText("ui_ok");
-    question->NoText = TextManager::GetText("ui_cancel");
-    question->CallBack = {this, [this, onYes](bool yes, int) {
-                              EndQuitQuestion();
-                              if (yes) onYes();
-                          }};
-    SendMessageImmediate(Call_Popup_ShowDialog_YesNo, question);
+    const Callback<void()> quit(this, [this, onYes] {
+        EndQuitQuestion();
+        onYes();
+    });
+    ShowYesNoDialog(TextManager::GetText("ui_quit"), quit, {this, &BackKeyController::EndQuitQuestion}, Timing::AtOnce);
 }
 
 void BackKeyController::EndQuitQuestion() {

@@ -6,6 +6,7 @@
 #include "game/core/GameDefine.h"
 #include "game/core/GameUtil.h"
 #include "game/core/Identifiers.h"
+#include "game/net/NetworkController.h"
 #include "game/player/Data_User.h"
 #include "game/player/ReminingTimeChecker.h"
 #include "game/screens/shop/UIShop_TradePopup.h"
@@ -16,8 +17,6 @@
 namespace {
 
 using Type = UIUserCurrency::Type;
-
-constexpr int DevelopersServer = 10;
 
 /// None for a screen that belongs to no arena.
 std::optional<Type> ArenaOf(const String& screen) {
@@ -144,7 +143,7 @@ void UIUserCurrency::SetPvP3vs3Ticket(int ticket) {
 }
 
 void UIUserCurrency::OnClick() {
-    if (GameDefine::Instance()->ServerType != DevelopersServer) return;
+    if (GameDefine::Instance()->ServerType != NetworkController::ServerType_Alpha) return;
     SendMessage(MessageID::Call_Audio_PlayFX, Audio::ui_button);
     OpenPopup(WindowUIName::OnlyDevPage);
 }

@@ -83,16 +83,11 @@ void UIBattle_Button_ReceiveCardAgain::OnClickImpl() {
         return ShowToast(TextManager::GetText("ui_ingame_receivecardagain_notice1"), Timing::AtOnce);
     if (_userData->GetItemCount(ID_Item::IngameSkillCardAgain) > 0) return RequestReceiveCardAgain();
 
-    const auto question = New<Msg_Popup>();
-    question->Text = TextManager::GetText("ui_ingame_receivecardagain_notice2");
-    question->YesText = TextManager::GetText("ui_ok");
-    question->NoText = TextManager::GetText("ui_cancel");
-    question->CallBack = {this, &UIBattle_Button_ReceiveCardAgain::PayWithDiamonds};
-    SendMessageImmediate(Call_Popup_ShowDialog_YesNo, question);
+    ShowYesNoDialog(TextManager::GetText("ui_ingame_receivecardagain_notice2"),
+                    {this, &UIBattle_Button_ReceiveCardAgain::PayWithDiamonds}, nullptr, Timing::AtOnce);
 }
 
-void UIBattle_Button_ReceiveCardAgain::PayWithDiamonds(bool yes, int) {
-    if (!yes) return;
+void UIBattle_Button_ReceiveCardAgain::PayWithDiamonds() {
     if (_userData->Diamond >= GameDefine::InGame_ReceiveCardAgain_Diamon) RequestReceiveCardAgain();
     else SendMessageImmediate(Call_Popup_ShowDialog_LackDiamond);
 }

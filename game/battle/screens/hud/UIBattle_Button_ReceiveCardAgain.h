@@ -25,7 +25,7 @@ protected:
 
 private:
     void Show(bool show);
-    void PayWithDiamonds(bool yes, int index);
+    void PayWithDiamonds();
 
     int _count = 0;
     bool _enable = true;

@@ -1,5 +1,6 @@
 #include "game/battle/screens/results/statistics/StatisticsButtons.h"
 
+#include "game/battle/arena/ArenaEntry.h"
 #include "game/battle/messages/Msg_BattleStaistics.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/ui/stack/OpenScreen.h"
@@ -10,12 +11,8 @@ namespace {
 
 using Key = UIStateInfoManager::Key;
 
-List<Ref<Msg_BattleStaistics>> GetMatches() {
-    return UIStateInfoManager::GetInfo(Key::PvP3vs3_Staistics).As<List<Ref<Msg_BattleStaistics>>>();
-}
-
 void TurnPage(MessageListener& button, int step) {
-    const auto matches = GetMatches();
+    const auto matches = ArenaSeries::GetStatistics();
     const auto shown = UIStateInfoManager::GetInfo(Key::PvP3vs3_Staistics_Index).As<int>();
     if (!shown || matches.IsEmpty()) return;
 
@@ -35,7 +32,7 @@ void UIBattleStistics_Button_Category::OnClickImpl() {
 }
 
 void UIBattleStisticsPvP3vs3_Button::OnClickImpl() {
-    const auto matches = GetMatches();
+    const auto matches = ArenaSeries::GetStatistics();
     if (matches.IsEmpty()) return;
     UIStateInfoManager::SetInfo(Key::PvP3vs3_Staistics_Index, 0);
     OpenPopup(WindowUIName::Battle_Staistics,
