@@ -7,8 +7,8 @@ target_include_directories(clang_headers SYSTEM INTERFACE ${llvm}/include)
 target_compile_options(clang_headers INTERFACE -O0 -g0 ${unsanitized})
 target_link_options(clang_headers INTERFACE ${unsanitized})
 
-add_executable(scanner
-    tools/scanner/main.cpp tools/scanner/HouseRules.cpp tools/scanner/RegistrationFile.cpp tools/scanner/Survey.cpp)
+find_files(scanner_sources tools/scanner/*.cpp)
+add_executable(scanner ${scanner_sources})
 target_compile_definitions(scanner PRIVATE CLANG_RESOURCE_DIR="${llvm}/lib/clang/19")
 target_link_libraries(scanner PRIVATE clang_headers ${llvm}/lib/libclang-cpp.so ${llvm}/lib/libLLVM.so fmt)
 
