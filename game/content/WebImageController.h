@@ -4,8 +4,8 @@
 
 class Texture;
 
-/// Answers `Request_Web_Image`. Each picture is downloaded once, one at a time, and from then on read from a file in
-/// the writable folder. Whoever asks for one that cannot be had is never called back.
+/// Answers `Request_Web_Image`. Pictures are downloaded one at a time, and read from the writable folder once they are
+/// there. Whoever asks for one that cannot be had is never called back.
 class WebImageController : public MessageListener {
 public:
     class RequestInfo : public Object {

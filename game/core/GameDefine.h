@@ -23,7 +23,7 @@ public:
 
     String AssetVer = "";
 
-    /// 0 unless a developer has picked beta (1) or alpha (10).
+    /// 0 live, 1 beta, 10 alpha: as the server's setting says of this version, or a developer has picked.
     int ServerType = 0;
 
     float CurrentUIScreenWidth = ScreenWidth;

@@ -25,7 +25,7 @@ public:
     static constexpr int ServerType_Beta = 1;
     static constexpr int ServerType_Alpha = 10;
 
-    /// Off, the requests of the login are answered from samples, and all others not at all.
+    /// Off, `Packet_Login` and those that follow it are answered from samples, and all others not at all.
     bool NetworkMode = true;
 
     static String Server_Live();

@@ -73,7 +73,7 @@ public:
     String resource;    // the clip's name ends at the first "."
 };
 
-/// A prepared arena opponent. Only the server reads it.
+/// A prepared arena opponent. The client does not read it.
 class Table_Dummy_list : public Table_Base {
 public:
     int index = 0;

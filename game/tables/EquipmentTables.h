@@ -24,7 +24,7 @@ class Table_Enhancement : public Table_Base {
 public:
     int enhancement_level = 0;
     int gold = 0;
-    int increase_percent = 0; // by which the level raises the stats
+    int increase_percent = 0; // ten-thousandths by which the level raises the stats
     int success_max_cost = 0;
     int base_rate_cost = 0;
 };

@@ -53,7 +53,7 @@ public:
     int time = 0;
 };
 
-/// What unlocks a training slot. Only the server reads it.
+/// What unlocks a training slot. The client does not read it.
 class Table_Skill_slot_value : public Table_Base {
 public:
     int index = 0;

@@ -9,8 +9,8 @@ struct Outcome {
     std::vector<std::string> faults;
 };
 
-/// Brings "resources" and "data" of the packed folder up to date with the content folder. Everything is made
-/// anew when `toolStamp` is not that of the last run. The packed resources become the resource folder.
+/// Brings the packed folder up to date with the content folder. Everything is made anew when `toolStamp` is not that of
+/// the last run. The packed resources become the resource folder.
 Outcome Pack(const fs::path& contentFolder, const fs::path& packedFolder, uint64_t toolStamp);
 
 } // namespace Packer

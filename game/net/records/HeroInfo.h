@@ -9,7 +9,7 @@ class HeroInfo : public Object {
 public:
     struct Equips : Object {
         int level = 0;
-        int upgrade_bonus = 0; // percent
+        int upgrade_bonus = 0; // success points left by failed enhancements
         int prefix = 0;        // id of the first enchant
         int suffix = 0;        // id of the second
     };

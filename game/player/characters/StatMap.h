@@ -22,8 +22,8 @@ inline constexpr std::array CharacterStats = {
 
 namespace Internal {
 
-/// A number for each stat, 0 until it is set. Each character has a dozen of these, so the usual stats take no memory
-/// from the heap.
+/// A number for each stat, 0 until it is set. Each character has several, so the usual stats take no memory from the
+/// heap.
 class StatMap {
 public:
     StatMap() = default;

@@ -10,7 +10,7 @@
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Templates.h"
 
-// Every shared look and dialog, in pictures named "gallery-...": one look at them tells whether they are right.
+// The shared looks and dialogs, in pictures named "gallery-...": one look at them tells whether they are right.
 
 namespace {
 
