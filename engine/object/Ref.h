@@ -1,6 +1,8 @@
 #pragma once
 
+#include <cstring>
 #include <functional>
+#include <iterator>
 #include <new>
 #include <string_view>
 #include <type_traits>
@@ -26,6 +28,22 @@ template <class T>
 TypeInfo& ClassType() {
     static TypeInfo& type = MakeClassType(SpellingOf<T>());
     return type;
+}
+
+/// Whether `dynamic_cast` succeeds. It compares the names of classes, base by base, but its answer follows from the
+/// object's table of virtual methods alone. So each table keeps the last answer, in the lowest bit of its address.
+template <class T>
+bool IsA(const Object* object) {
+    static constinit std::atomic<uintptr_t> answers[64] = {};
+    if (!object) return false;
+    uintptr_t table;
+    std::memcpy(&table, static_cast<const void*>(object), sizeof table);
+    std::atomic<uintptr_t>& answer = answers[table / 16 % std::size(answers)];
+    const uintptr_t known = answer.load(std::memory_order_relaxed);
+    if ((known & ~uintptr_t(1)) == table) return known & 1;
+    const bool is = dynamic_cast<const T*>(object) != nullptr;
+    answer.store(table | uintptr_t(is), std::memory_order_relaxed);
+    return is;
 }
 
 } // namespace Internal
@@ -112,7 +130,7 @@ public:
     /// The same object as another class or interface, or none.
     template <class U>
     Ref<U> As() const {
-        return dynamic_cast<U*>(Readable()) ? Ref<U>::Unchecked(*this) : nullptr;
+        return Internal::IsA<U>(Readable()) ? Ref<U>::Unchecked(*this) : nullptr;
     }
 
 private:

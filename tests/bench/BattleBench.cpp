@@ -80,7 +80,7 @@ void BattleFrames(benchmark::State& state) {
 }
 BENCHMARK(BattleFrames)->Iterations(1)->Repetitions(1)->Unit(benchmark::kSecond);
 
-const Figure meanFrame = Figure::AtMost("MeanBattleFrameMs", FrameSeconds * 100);
+const Figure meanFrame = Figure::AtMost("MeanBattleFrameMs", FrameSeconds * 75);
 const Figure slowestFrame = Figure::AtMost("SlowestBattleFrameMs", FrameSeconds * 1000);
 
 /// The pool of sound sources grows to its limit in whichever battle is the loudest.

@@ -52,6 +52,18 @@ TEST(Ref, WorksWithInterfacesAndClassesThatAreOnlyDeclared) {
     EXPECT_EQ(Any(unknown).GetType()->GetName(), "List<NeverDefined>");
 }
 
+TEST(Ref, AnObjectIsWhatItsConstructorsHaveMadeOfItSoFar) {
+    struct Base : Object {
+        bool greets = bool(Ref<Object>(this).As<IGreeter>());
+    };
+    struct Derived : Base, IGreeter {
+        String Greet(const String&) const override { return ""; }
+    };
+    const Ref<Base> made = New<Derived>();
+    EXPECT_FALSE(made->greets);
+    EXPECT_TRUE(made.As<IGreeter>());
+}
+
 TEST(Ref, AConstructorThatThrowsLeavesNothingBehind) {
     struct Fragile : Object {
         explicit Fragile(Ref<Object>& leaked) {
