@@ -3,11 +3,8 @@
 
 #include <fstream>
 
-#include "engine/Engine.h"
 #include "engine/draw/Renderer.h"
-#include "engine/files/Folders.h"
 #include "engine/files/Resources.h"
-#include "engine/math/Random.h"
 #include "engine/scene/Scenes.h"
 #include "game/content/DataManager_CharacterFx.h"
 #include "game/content/ObjectSpawnPool.h"
@@ -15,33 +12,19 @@
 #include "game/core/UIStateInfoManager.h"
 #include "game/tables/StageTables.h"
 #include "tests/bench/Figures.h"
+#include "tests/bench/World.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Fighting.h"
 #include "tests/support/Game.h"
 #include "tests/support/ScreenStage.h"
 #include "tests/support/Session.h"
 #include "tests/support/Tables.h"
-#include "tests/support/TempFolder.h"
 
 using enum MessageID;
 
 namespace {
 
 constexpr int FirstStage = 1011;
-
-/// The demo's content and a device of its own.
-struct World {
-    World() {
-        Resources::SetFolder(BUILD_FOLDER "/content/resources");
-        Folders::SetReadOnly(BUILD_FOLDER "/content/data");
-        Folders::SetUser(userFolder.GetPath().string());
-        Random::Seed(1);
-    }
-
-    ~World() { Engine::Shutdown(); }
-
-    TempFolder userFolder;
-};
 
 double ResidentMegabytes() {
     malloc_trim(0);
@@ -64,9 +47,10 @@ void BattleFrames(benchmark::State& state) {
     Renderer::PaintFrame(); // as the game has done all along, behind the cover
 
     double sum = 0, slowest = 0;
-    int frames = 0;
+    int frames = 0, cards = 0;
     for (auto _ : state) {
         for (; frames < Frames && battle.bus.Count(Event_Battle_BeginFinishAction) == 0; ++frames) {
+            cards += battle.bus.Count(Event_Battle_UseCard);
             battle.bus.Clear();
             const double start = CpuMilliseconds();
             StepFrames();
@@ -76,6 +60,7 @@ void BattleFrames(benchmark::State& state) {
             slowest = std::max(slowest, spent);
         }
     }
+    if (cards == 0) state.SkipWithError("nobody has fought");
     state.counters = {{"BattleFrames", frames}, {"MeanBattleFrameMs", sum / frames}, {"SlowestBattleFrameMs", slowest}};
 }
 BENCHMARK(BattleFrames)->Iterations(1)->Repetitions(1)->Unit(benchmark::kSecond);

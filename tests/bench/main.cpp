@@ -17,12 +17,15 @@ public:
     FastestRuns() : ConsoleReporter(OO_None) {}
 
     void ReportRuns(const std::vector<Run>& runs) override {
+        _hasFailed |= std::ranges::any_of(runs, &Run::error_occurred);
         const auto fastest = std::ranges::min_element(runs, {}, SecondsOf);
         if (fastest->run_type != Run::RT_Iteration) return;
         ConsoleReporter::ReportRuns({*fastest});
-        _seconds[fastest->benchmark_name()] = fastest->error_occurred ? NAN : SecondsOf(*fastest);
+        _seconds[fastest->benchmark_name()] = SecondsOf(*fastest);
         for (const auto& [name, counter] : fastest->counters) _counters[name] = counter;
     }
+
+    bool HasFailed() const { return _hasFailed; }
 
     /// A figure whose benchmarks were filtered out is not judged.
     bool Judge(const Figure& figure) const {
@@ -51,6 +54,7 @@ private:
 
     std::map<std::string, double> _seconds;
     std::map<std::string, double> _counters;
+    bool _hasFailed = false;
 };
 
 } // namespace
@@ -79,7 +83,7 @@ int main(int count, char** words) {
 
     FastestRuns runs;
     benchmark::RunSpecifiedBenchmarks(&runs);
-    bool allMet = true;
+    bool allMet = !runs.HasFailed();
     for (const Figure& figure : Figures()) allMet &= runs.Judge(figure);
     return allMet ? 0 : 1;
 }
