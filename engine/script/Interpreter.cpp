@@ -1,9 +1,8 @@
 #include "engine/script/Interpreter.h"
 
-#include <ctime>
-
 #include "engine/script/Conversions.h"
 #include "engine/script/ScriptEnvironment.h"
+#include "engine/task/ProcessorTime.h"
 
 namespace Internal {
 
@@ -16,13 +15,6 @@ constexpr int DeepestStack = 32;
 
 // A script may be waiting for the very thread that asks for its turn.
 constexpr std::chrono::seconds LongestWaitForTurn(30);
-
-/// Unlike the time of day, this stands still while the device sleeps or is busy with other programs.
-double ProcessorSeconds() {
-    timespec now{};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return static_cast<double>(now.tv_sec) + static_cast<double>(now.tv_nsec) * 1e-9;
-}
 
 /// The calls of scripts' functions that are under way, innermost first.
 std::vector<lua_Debug> ScriptCalls(lua_State* lua) {
@@ -214,7 +206,7 @@ void Interpreter::AddScriptCalls(const std::exception_ptr& failure, lua_State* o
 }
 
 void Interpreter::CheckTime(lua_State* lua) {
-    const double now = ProcessorSeconds();
+    const double now = GetProcessorSeconds();
     if (!_beganAt) _beganAt = now;
     _outOfTime |= now - *_beganAt > timeLimit;
 

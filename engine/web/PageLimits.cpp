@@ -13,11 +13,11 @@
 #include <litehtml/el_td.h>
 #include <litehtml/el_tr.h>
 
-#include <ctime>
 #include <memory_resource>
 #include <utility>
 
 #include "engine/object/Error.h"
+#include "engine/task/ProcessorTime.h"
 #include "engine/web/PageStyles.h"
 
 namespace Internal {
@@ -35,12 +35,6 @@ constexpr int DeepestTables = 4; // of those that the library adds
 constexpr int WidestSpan = 64;
 constexpr int MostCells = 1 << 16;  // every row of a table takes the memory of the widest
 constexpr int HighestNumber = 9999; // in a list, since in Roman numerals it takes a letter for each thousand
-
-double GetProcessorSeconds() {
-    timespec time = {};
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
-}
 
 void CheckNode(const GumboNode& node, int depth) {
     if (node.type != GUMBO_NODE_ELEMENT && node.type != GUMBO_NODE_TEMPLATE) return;

@@ -2,8 +2,9 @@
 
 #include <benchmark/benchmark.h>
 
-#include <ctime>
 #include <string>
+
+#include "engine/task/ProcessorTime.h"
 
 /// A promise about speed that `./test bench` checks. Define one at file scope, beside its benchmarks.
 struct Figure {
@@ -24,7 +25,5 @@ struct Figure {
 
 /// What this thread has used so far: a single frame is too short for a busy machine to be averaged out.
 inline double CpuMilliseconds() {
-    timespec now;
-    clock_gettime(CLOCK_THREAD_CPUTIME_ID, &now);
-    return double(now.tv_sec) * 1e3 + double(now.tv_nsec) / 1e6;
+    return GetProcessorSeconds() * 1000;
 }
