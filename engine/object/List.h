@@ -190,7 +190,11 @@ public:
     }
 
     /// Gives the number of items removed.
-    int RemoveAll(auto matches) const { return static_cast<int>(std::erase_if(Change(), matches)); }
+    int RemoveAll(auto matches) const {
+        // Held meanwhile, the items end when the list is in order, as in `RemoveAt`.
+        const iterator held = begin();
+        return static_cast<int>(std::erase_if(Change(), matches));
+    }
 
     /// Equal items keep their order.
     template <class Less = std::less<>>

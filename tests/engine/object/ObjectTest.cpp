@@ -122,10 +122,13 @@ TEST(List, AnItemThatEndsMayChangeTheListThatItWasRemovedFrom) {
             if (team) team.Clear();
         }
     };
-    const List<Ref<Member>> team = {New<Member>(), New<Member>(), New<Member>()};
-    team[0]->team = team;
-    team.RemoveAt(0);
-    EXPECT_TRUE(team.IsEmpty());
+    for (const bool byIndex : {true, false}) {
+        const List<Ref<Member>> team = {New<Member>(), New<Member>(), New<Member>()};
+        team[0]->team = team;
+        if (byIndex) team.RemoveAt(0);
+        else team.RemoveAll([](const Ref<Member>& member) { return bool(member->team); });
+        EXPECT_TRUE(team.IsEmpty());
+    }
 }
 
 TEST(Map, KeepsTheOrderOfInsertionThroughChanges) {
