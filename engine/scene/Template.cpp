@@ -22,5 +22,6 @@ Ref<GameObject> Template::Instantiate(const Ref<GameObject>& parent, const Strin
     if (!name.IsNone()) copy->SetName(name);
     GameObject::Wake(roots);
     if (parent.Identity()) copy->SetParent(parent);
+    if (parent.Identity() && !parent) copy->Destroy(); // refused, it would stay behind as a root
     return copy;
 }

@@ -24,7 +24,8 @@ public:
     String GetName() const;
 
     /// The copy comes alive on its own, under `name` if one is given, and is then attached, keeping its local
-    /// placement. Copying none is logged and gives none.
+    /// placement. Copying none is logged and gives none. Under a destroyed parent the copy is told to go at once, with
+    /// an error line.
     Ref<GameObject> Instantiate(const Ref<GameObject>& parent = nullptr, const String& name = nullptr) const;
 
 private:

@@ -97,6 +97,16 @@ TEST(Template, WhatIsMissingGivesNone) {
     EXPECT_FALSE(Instantiate<Gem>(TemplateFrom("{}")));
 }
 
+TEST(Template, ACopyForADestroyedParentDoesNotStayBehindAsARoot) {
+    const auto parent = GameObject::Create("Parent");
+    parent->Destroy();
+    StepFrames();
+    ExpectError("Late cannot move under a destroyed object");
+    const auto late = Instantiate(TemplateFrom("{}"), parent, "Late");
+    StepFrames();
+    EXPECT_FALSE(late);
+}
+
 TEST(Template, EachFaultIsLoggedOnceAndTheRestIsMade) {
     ExpectError({"Test.template.json", "Test, Sample.Jem", "no component"});
     ExpectError({"Test.template.json", "Test/Stone, Sample.Gem.Worth", "a text where Int32"});
