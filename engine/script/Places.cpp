@@ -7,10 +7,19 @@ namespace {
 constexpr int HolderSlot = 1;
 constexpr int KeySlot = 2;
 
+/// Of the holder and the key on top: whether the object has ended, or the list become shorter.
+bool IsGone(lua_State* lua) {
+    const Box* holder = BoxAt(lua, -2);
+    if (!holder || !holder->value.GetType()->IsHandle()) return false;
+    if (holder->value.GetType()->GetKind() == TypeKind::List) return lua_tointeger(lua, -1) > luaL_len(lua, -2);
+    return !holder->value.AsObject().Readable();
+}
+
 /// Pushes the holder and the key, and brings the copy up to date. False when it has no place, or none any more.
 bool Revisit(lua_State* lua, int index) {
     if (lua_getiuservalue(lua, index, HolderSlot) != LUA_TUSERDATA) return false;
     lua_getiuservalue(lua, index, KeySlot);
+    if (IsGone(lua)) return false;
     lua_pushvalue(lua, -1);
     lua_gettable(lua, -3);
     Any& copy = BoxAt(lua, index)->value;

@@ -131,6 +131,16 @@ TEST_F(Bindings, AStructChangesThePlaceThatItWasReadFromAndNoOther) {
     ExpectValues({{"Color.White.a", 1.0}, {"depot.crate.size == Vector2(3, 0)", true}});
 }
 
+TEST_F(Bindings, AStructOutlivesItsPlace) {
+    Run(R"(depot.crates = {{label = "a"}, {label = "b"}}
+           last = depot.crates[2]
+           depot.crates:Clear()
+           size = GameObject.Create("Box"):AddComponent("BoxCollider").Size)");
+    Scenes::Clear(Lifetime::Scene);
+    Run("last.label = 'c'  size.x = 3");
+    ExpectValues({{"last.label", "c"}, {"size", Vector2{3, 1}}});
+}
+
 TEST_F(Bindings, ListsAndMapsAreTheGamesOwn) {
     const List<int> counts = depot->counts = {1, 2, 3};
     Run(R"(local counts = depot.counts
