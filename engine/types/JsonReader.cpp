@@ -3,6 +3,7 @@
 #include <boost/json/monotonic_resource.hpp>
 #include <boost/json/stream_parser.hpp>
 #include <charconv>
+#include <cmath>
 #include <utility>
 
 #include "engine/object/Enum.h"
@@ -61,7 +62,10 @@ void ReadInteger(const json::value& value, const TypeInfo& type, void* address) 
 template <class T>
 void ReadFraction(const json::value& value, const TypeInfo& type, void* address) {
     if (!value.is_number()) Reject(value, type);
-    *static_cast<T*>(address) = static_cast<T>(value.to_number<double>());
+    const auto number = value.to_number<double>();
+    if (!std::isfinite(static_cast<T>(number)))
+        throw FormatError(fmt::format("{} does not fit {}", number, type.GetName()));
+    *static_cast<T*>(address) = static_cast<T>(number);
 }
 
 template <class T>

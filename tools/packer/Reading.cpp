@@ -75,10 +75,7 @@ std::span<const json::value> OneOrMany(const json::value& value) {
 
 std::vector<float> NumbersOf(const json::value& value, size_t fewest, size_t most) {
     std::vector<float> numbers;
-    for (const json::value& item : OneOrMany(value)) {
-        numbers.push_back(ValueAs<float>(item));
-        if (!std::isfinite(numbers.back())) throw Misplaced(item, "a smaller number");
-    }
+    for (const json::value& item : OneOrMany(value)) numbers.push_back(ValueAs<float>(item));
     if (!value.is_array()) numbers.resize(fewest, numbers[0]);
     if (numbers.size() >= fewest && numbers.size() <= most) return numbers;
     throw Misplaced(value,

@@ -184,7 +184,7 @@ TEST_F(Looks, EachFaultIsOneLineWithItsPlace) {
         {R"({ "anchor": "fill-top", "size": 4 })", "A, size: the anchor stretches the width"},
         {R"({ "margin": 4 })", "anchored to no edge"},
         {R"({ "size": [1, 2, 3] })", "[1,2,3] where a list of 2 numbers"},
-        {R"({ "scale": 1e99 })", "a smaller number"},
+        {R"({ "scale": 1e99 })", "does not fit Single"},
         {R"({ "layer": 32 })", "no layer 32"},
         {R"({ "+B": 3 })", "A, +B: 3 where { ... } is expected"},
         {R"({ "look": "Rubi" })", R"(there is no look "Rubi"; is "Ruby" meant?)"},
