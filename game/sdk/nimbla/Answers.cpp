@@ -27,6 +27,11 @@ Any CopyList(const TypeInfo& type, const Any& source, Renames renames) {
     return copy;
 }
 
+Any CopyField(const TypeInfo& type, const TypeInfo& sourceType, Any source, Renames renames) {
+    const bool isKind = type.GetKind() == TypeKind::Class && sourceType.GetKind() == TypeKind::String;
+    return isKind ? type.Create({&source, 1}) : CopyAs(type, source, renames); // a kind wraps its text, even none
+}
+
 } // namespace
 
 Ref<Result> Translate(int code, const String& message, std::span<const CodePair> codes, int otherwise) {
@@ -39,12 +44,11 @@ Any CopyAs(const TypeInfo& type, const Any& source, Renames renames) {
     if (!source) return source;
     if (type.GetKind() == TypeKind::List) return CopyList(type, source, renames);
     if (type.GetKind() != TypeKind::Class) return source;
-    if (Any text = source; text.Is<String>()) return type.Create({&text, 1}); // a kind that wraps its text
 
     const Any copy = type.Create();
     for (const FieldInfo* field : type.GetFields())
         if (const FieldInfo* from = FindSource(*source.GetType(), field->GetName().c_str(), renames))
-            field->Set(copy, CopyAs(field->GetType(), from->Get(source), renames));
+            field->Set(copy, CopyField(field->GetType(), from->GetType(), from->Get(source), renames));
     return copy;
 }
 

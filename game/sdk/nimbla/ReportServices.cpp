@@ -17,9 +17,14 @@ namespace {
 constexpr auto SceneInfoLine = "AddSceneInfo:{{key:{0}, value:{1}}}";
 constexpr auto GlobalInfoLine = "AddGlobalInfo:{{key:{0}, value:{1}}}";
 
-Any ParseIfGiven(const String& json) {
+Any ParseUnlessNone(const String& json) {
+    return json.IsNone() ? Any() : Json::Parse(json);
+}
+
+Any ParseUnlessEmpty(const String& json) {
     return json.IsEmpty() ? Any() : Json::Parse(json);
 }
+
 } // namespace
 
 void ETService::ReportLaunchEvent() {
@@ -48,8 +53,8 @@ void AdjustService::SendPayAnalyticsEvent(const String& eventName, float payment
 
 void MonitorService::ReportException(const Ref<ExceptionInfo>& exceptionInfo) {
     const ExceptionInfo& info = *exceptionInfo;
-    _mainSDK->SdkLogException(info.Name, info.Reason, info.Stack, ParseIfGiven(info.FilterJson),
-                              ParseIfGiven(info.ExtraParamsJson));
+    _mainSDK->SdkLogException(info.Name, info.Reason, info.Stack, ParseUnlessEmpty(info.FilterJson),
+                              ParseUnlessEmpty(info.ExtraParamsJson));
 }
 
 void MonitorService::AddTags(const Map<String, String>& tagMap) {
@@ -66,7 +71,7 @@ void MonitorService::Log(MonitorLogLevel level, const String& content) {
 
 void MonitorService::LogEvent(const String& eventName, const String& metric, const String& category,
                               const String& extraValue) {
-    _mainSDK->SdkLogEvent(eventName, ParseIfGiven(metric), ParseIfGiven(category), extraValue);
+    _mainSDK->SdkLogEvent(eventName, ParseUnlessNone(metric), ParseUnlessNone(category), extraValue);
 }
 
 void MonitorService::UploadFile(const Ref<UploadFileInfo>& uploadFileInfo, const Map<String, String>& extraInfo,

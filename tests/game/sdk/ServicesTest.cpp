@@ -326,6 +326,7 @@ TEST_F(Services, RecordsAreCopiedAllTheWayDown) {
     EXPECT_EQ(products[0]->AppID, "a");
     EXPECT_EQ(products[0]->Activities[0]->ActivityID, 3);
     EXPECT_EQ(products[0]->Activities[0]->GiftType->GetValue(), GiftType::Coin->GetValue());
+    EXPECT_EQ(products[0]->Activities[0]->ActivityType->GetValue(), nullptr);
 
     native->SetAnswer(
         "requestQueryProducts",
@@ -439,7 +440,8 @@ TEST_F(Services, WhatCannotBeRightIsNotSent) {
     EXPECT_FALSE(System::Service()->SetScreenBrightness(1.01f));
     reports->ET()->ReportTrackEvent("", "{}");
     reports->Monitor()->ReportPatchVersion("");
-    EXPECT_THROW(reports->Monitor()->LogEvent("e", "{", nullptr, nullptr), FormatError);
+    for (const char* metric : {"{", ""})
+        EXPECT_THROW(reports->Monitor()->LogEvent("e", metric, nullptr, nullptr), FormatError);
     EXPECT_EQ(Take(), "");
 
     reports->Monitor()->StopTrace("T", 5000, "A");
