@@ -11,6 +11,7 @@
 #include "engine/device/Application.h"
 #include "engine/files/Cipher.h"
 #include "engine/files/Folders.h"
+#include "engine/net/Url.h"
 #include "engine/object/Enum.h"
 #include "engine/object/Log.h"
 
@@ -54,13 +55,6 @@ utsname AskKernel() {
 
 String MachineId() {
     return ReadFact("/etc/machine-id", "(.+)", Device::GetName());
-}
-
-bool IsWebAddress(const std::string& address) {
-    const auto startsWith = [&](std::string_view scheme) {
-        return address.size() > scheme.size() && strncasecmp(address.c_str(), scheme.data(), scheme.size()) == 0;
-    };
-    return (startsWith("http://") || startsWith("https://")) && std::ranges::none_of(address, IsControl);
 }
 
 } // namespace
@@ -131,7 +125,7 @@ void Device::SetClipboard(const String& text) {
 }
 
 void Device::OpenAddress(const String& address) {
-    if (!IsWebAddress(address))
+    if (!Url::IsHttp(address))
         return Log::Error("\"{}\" is not opened: it is no web address", WithoutControls(address));
     State().requests.addresses.Add(address);
 }

@@ -20,10 +20,6 @@ public:
     TypedValue value;
 };
 
-bool IsScalar(const TypeInfo& type) {
-    return type.GetKind() >= TypeKind::Bool && type.GetKind() <= TypeKind::Enum;
-}
-
 template <class T>
 T& At(const void* address) {
     return *static_cast<T*>(const_cast<void*>(address));
@@ -101,7 +97,7 @@ Any::Any(const Object* object) : _type(object ? Internal::HeaderOf(object).type 
 }
 
 Any Any::FromInteger(const TypeInfo& type, int64_t value) {
-    if (!IsScalar(type)) throw Misfit(value, type);
+    if (!type.IsScalar()) throw Misfit(value, type);
     Any result;
     result._type = &type;
     VisitNumber(type, &result._bits, [&]<class T>(T& number) { number = static_cast<T>(value); });
@@ -110,7 +106,7 @@ Any Any::FromInteger(const TypeInfo& type, int64_t value) {
 
 void* Any::GetAddress() const {
     if (!_type) return nullptr;
-    if (IsScalar(*_type)) return const_cast<uint64_t*>(&_bits);
+    if (_type->IsScalar()) return const_cast<uint64_t*>(&_bits);
     if (_type->IsHandle()) return const_cast<RefBase*>(&_link);
     return static_cast<ValueBox*>(_link.Readable())->value.GetAddress();
 }
@@ -134,7 +130,7 @@ String Any::ToString() const {
 
 bool Any::Equals(const Any& other) const {
     if (!_type || _type != other._type) return _type == other._type;
-    if (IsScalar(*_type)) return _bits == other._bits;
+    if (_type->IsScalar()) return _bits == other._bits;
     if (_link == other._link) return true;
     switch (_type->GetKind()) {
     case TypeKind::String: return At<String>(GetAddress()) == At<String>(other.GetAddress());
@@ -144,7 +140,7 @@ bool Any::Equals(const Any& other) const {
 }
 
 size_t Any::GetHash() const {
-    if (!_type || IsScalar(*_type)) return _bits;
+    if (!_type || _type->IsScalar()) return _bits;
     if (_type->GetKind() == TypeKind::String) return std::hash<String>()(At<String>(GetAddress()));
     const bool byIdentity = _type->IsHandle() && _type->GetKind() != TypeKind::Callback;
     return std::hash<const void*>()(byIdentity ? static_cast<const void*>(_link.Identity()) : _type);

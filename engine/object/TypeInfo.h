@@ -95,6 +95,7 @@ public:
     TypeKind GetKind() const { return _kind; }
     bool IsNumber() const { return _kind >= TypeKind::Int8 && _kind <= TypeKind::Double; }
     bool IsInteger() const { return _kind >= TypeKind::Int8 && _kind <= TypeKind::UInt64; }
+    bool IsScalar() const { return _kind >= TypeKind::Bool && _kind <= TypeKind::Enum; }
     bool IsHandle() const { return _kind >= TypeKind::Class; }
     bool IsRegistered() const { return _registered; }
     bool IsInterface() const { return _interface; }

@@ -335,7 +335,7 @@ std::vector<ReflectionMethodInvoker> LibraryMethods(const TypeInfo& type) {
     }
     if (type == TypeOf<TypeObject>()) AddTypeMethods(shelf);
     if (type == TypeOf<AnonymousStorey>()) AddStoreyMethods(shelf);
-    if (type == Anything || type == Text || IsScalar(type)) AddObjectMethods(shelf);
+    if (type == Anything || type == Text || type.IsScalar()) AddObjectMethods(shelf);
     return shelf.methods;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/math/Numbers.h"
 #include "game/hotpatch/code/Code.h"
 #include "game/hotpatch/machine/Value.h"
 
@@ -22,7 +23,7 @@ template <std::signed_integral T>
     case Code::Add: return a + b;
     case Code::Sub: return a - b;
     case Code::Mul: return a * b;
-    case Code::Div: return b == 0 ? 0 : b == -1 ? -a : a / b;
+    case Code::Div: return Divide(a, b);
     case Code::Rem: return b == 0 ? a : b == -1 ? 0 : a % b;
     case Code::Div_Un: return b == 0 ? 0 : T(Unsigned(a) / Unsigned(b));
     case Code::Rem_Un: return b == 0 ? a : T(Unsigned(a) % Unsigned(b));

@@ -28,7 +28,7 @@ Slot UnboxValue(const Slot& boxed, const TypeInfo& type) {
     if (boxed.Type != ValueType::Object) return boxed;
     const bool none = !boxed.entry.GetType();
     if (none && IsValueType(type) && type.GetKind() != TypeKind::Optional) throw NullReference();
-    if (!none && !IsScalar(type) && !IsInstance(boxed.entry, type)) throw InvalidCast("");
+    if (!none && !type.IsScalar() && !IsInstance(boxed.entry, type)) throw InvalidCast("");
     return PushObject(boxed.entry, type);
 }
 

@@ -20,13 +20,9 @@ Slot Slot::Copy() const {
     return Type == ValueType::ValueType ? Slot(*this, Clone(entry)) : *this;
 }
 
-bool IsScalar(const TypeInfo& type) {
-    return type.GetKind() >= TypeKind::Bool && type.GetKind() <= TypeKind::Enum;
-}
-
 bool IsValueType(const TypeInfo& type) {
     if (type.GetKind() == TypeKind::Struct) return !type.IsA(TypeOf<Error>()) && type != TypeOf<TypeObject>();
-    return IsScalar(type) || type.GetKind() == TypeKind::Optional;
+    return type.IsScalar() || type.GetKind() == TypeKind::Optional;
 }
 
 bool IsInstance(const Any& object, const TypeInfo& type) {
@@ -56,12 +52,12 @@ Any DefaultOf(const TypeInfo& type) {
 Slot PushObject(const Any& object, const TypeInfo& type) {
     if (!object.GetType() || !IsValueType(type)) return Slot::OfObject(object);
     if (type.GetKind() == TypeKind::Enum) return PushEnum(object, type);
-    return IsScalar(type) ? UnboxPrimitive(object, type) : Slot({ValueType::ValueType}, object);
+    return type.IsScalar() ? UnboxPrimitive(object, type) : Slot({ValueType::ValueType}, object);
 }
 
 Slot UnboxPrimitive(const Any& object, const TypeInfo& type) {
     const TypeInfo& own = *object.GetType();
-    if (!IsScalar(own)) throw NotImplemented(fmt::format("Unbox a {} to {}", own.GetFullName(), type.GetFullName()));
+    if (!own.IsScalar()) throw NotImplemented(fmt::format("Unbox a {} to {}", own.GetFullName(), type.GetFullName()));
     switch (own.GetKind()) {
     case TypeKind::Enum: return UnboxPrimitive(TypedValue(type, object).Box(), type);
     case TypeKind::Bool: return Value::Of(object.To<bool>());

@@ -81,9 +81,6 @@ struct TypeHandle {
     const TypeInfo* type = &TypeOf<void>();
 };
 
-/// A number, a bool, a character or an enum member: what travels without a managed entry.
-bool IsScalar(const TypeInfo& type);
-
 /// Errors and types are structs to the registry, but a patch shares them as it does objects.
 bool IsValueType(const TypeInfo& type);
 
