@@ -38,7 +38,7 @@ public:
     static void Exception(const std::exception& error);
 
     /// The listener is called on the thread that writes. Lines written from inside a listener reach no listener.
-    /// Adding one that is already there changes nothing.
+    /// One that is added again is still called once.
     static void AddListener(const Listener& listener);
 
     /// The listener is called on the main thread; lines of other threads wait for the next frame.

@@ -5,8 +5,8 @@ enum class Clock {
     Real, // ignores the time scale
 };
 
-/// Frame time. Both clocks move only when a frame begins, and by 0.1 s at most, so that a long load swallows no
-/// animation. For the time of day ask the device.
+/// Frame time. Both clocks move only when a frame begins. However long it takes, it counts as 0.1 s at most, before the
+/// scale, so that a long load swallows no animation. For the time of day ask the device.
 class Time {
 public:
     static constexpr float LongestFrame = 0.1f;
