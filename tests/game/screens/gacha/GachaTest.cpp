@@ -265,6 +265,14 @@ TEST_F(GachaScreen, ADiscountEndsAtItsSecond) {
     EXPECT_EQ(bus.Count(Call_Popup_ShowToast), 1);
 }
 
+TEST_F(GachaScreen, TheCheaperPriceLiesOnItsOwnButton) {
+    Open();
+    FindActive("ItemParent")->GetComponentInChildren<UIGacha_Item>()->SetDiscountRate(10);
+    TapAt(MiddleOf("TMP_DiscountCost"));
+    StepFrames(2);
+    EXPECT_EQ(bus.Count(Event_Gacha_Multy), 1);
+}
+
 TEST_F(GachaScreen, TheFreeDrawIsAskedForOnceAndAgainAfterARefusal) {
     Open();
     const auto hammer = [] {
