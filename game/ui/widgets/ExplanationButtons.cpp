@@ -12,7 +12,11 @@ void UICommonHelpButton::AddMessageListener() {
 
 void UICommonHelpButton::OnMessage(MessageID msgID, const Any& sender, const Any& data) {
     UIButtonBase::OnMessage(msgID, sender, data);
-    if (msgID == MessageID::Call_Help_Index_Change) HelpIndex = data.As<int>().value_or(HelpIndex);
+    if (msgID != MessageID::Call_Help_Index_Change) return;
+    const auto tab = sender.As<Component>();
+    const bool isFromOwnWindow =
+        !tab || tab->GetComponentInParent<UIWindowBase>() == GetComponentInParent<UIWindowBase>();
+    if (isFromOwnWindow) HelpIndex = data.As<int>().value_or(HelpIndex); // the windows below hear it too
 }
 
 void UICommonHelpButton::OnClickImpl() {

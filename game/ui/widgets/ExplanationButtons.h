@@ -4,7 +4,7 @@
 
 class Table_Skill_info;
 
-/// A screen's question mark. A screen whose tabs have pages of their own sends `Call_Help_Index_Change`.
+/// A window's question mark. Tabs that have pages of their own send `Call_Help_Index_Change` to that of their window.
 class UICommonHelpButton : public UIButtonBase {
 public:
     int HelpIndex = 1; // the page

@@ -71,6 +71,14 @@ TEST(HelpButton, OpensThePageThatWasNamedLast) {
     EXPECT_EQ(page->SendMessageData, Any(19));
 }
 
+TEST(HelpButton, TakesNoPageFromATabOfAnotherWindow) {
+    constexpr auto window = R"({ "UIWindowBase": {}, "+Help": { "look": "HelpButton", "page": 2 } })";
+    const auto below = MakeWidget<UICommonHelpButton>(window);
+    const auto above = MakeWidget<UICommonHelpButton>(window);
+    above->SendMessageImmediate(Call_Help_Index_Change, 14);
+    EXPECT_EQ(std::pair(below->HelpIndex, above->HelpIndex), std::pair(2, 14));
+}
+
 TEST(SelfLoadingImages, GetTheirPicturesOrHide) {
     AllowMissingContent();
     const Ref<GameObject> root = Instantiate(TemplateFrom(R"({
