@@ -122,7 +122,7 @@ export const routes = {
 
     'POST /user/subscriptions/:id'({ player, id, delta }) {
         const row = namedRow('Repeat_goods', { id });
-        const subscription = player.subscriptions.find((entry) => entry.id === id);
+        const subscription = player.subscriptions.find((entry) => entry.id === id && entry.until > now());
         demand(subscription && dayOf(subscription.rewarded_at) < today(), 'no delivery waits');
         subscription.rewarded_at = now();
         return { rewards: give(player, goodsIn(row, 'repeat_goods')), ...delta() };

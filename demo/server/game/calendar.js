@@ -96,7 +96,6 @@ export function catchUp(player) {
     player.seen_at = time;
 
     refillHearts(player);
-    player.subscriptions = player.subscriptions.filter(({ until }) => until > time);
     player.gifts = player.gifts.filter(({ until }) => until > time);
 
     countOnceADay(player, Deed.Visit);

@@ -53,7 +53,7 @@ function placeOf(player, { type, id }) {
 
 function subscribe(player, id) {
     const length = namedRow('Repeat_goods', { id }).period * Day;
-    const running = player.subscriptions.find((entry) => entry.id === id);
+    const running = player.subscriptions.find((entry) => entry.id === id && entry.until > now());
     if (running) running.until += length;
     else player.subscriptions.push({ id, from: now(), until: now() + length, rewarded_at: 0 });
 }
@@ -139,6 +139,7 @@ export function inventory(player) {
     return Object.entries(player.items).map(([id, quantity]) => ({ item_id: Number(id), quantity }));
 }
 
+/** Those that have run out stay in it likewise. */
 export function subscriptionInfos(player) {
     return player.subscriptions.map(({ id, from, until, rewarded_at }) => ({
         subscription_id: id,

@@ -58,6 +58,7 @@ const refusals = {
         ['POST /shop/exchange/104', { count: 1 }],
         ['POST /gacha/2', { count: 1 }],
         ['POST /gacha/2/free'],
+        ['POST /user/subscriptions/1', null, { subscriptions: [{ id: 1, from: 0, until: 1, rewarded_at: 0 }] }],
         ['POST /missions/daily/1'],
         ['POST /missions/weekly'],
         ['POST /user/goal-point/50'],

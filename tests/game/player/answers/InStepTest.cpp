@@ -345,6 +345,14 @@ TEST_F(InStep, AcrossMidnight) {
     EXPECT_TRUE(game.User()->IsEnableBuildingReward(0));
 }
 
+TEST_F(InStep, WhenTheLastSubscriptionRunsOut) {
+    Grant(R"({"subscriptions":[{"id":1, "from":0, "until":2100000000, "rewarded_at":0}]})");
+    ASSERT_EQ(game.User()->SubscriptionInfos.Count(), 1);
+    game.Server.ChangePlayer(R"({"subscriptions":[{"id":1, "from":0, "until":1, "rewarded_at":0}]})");
+    Play<Packet_UserCheckDaily>();
+    EXPECT_TRUE(game.User()->SubscriptionInfos.IsEmpty());
+}
+
 TEST_F(InStep, AfterANightInWhichThePhoneWasPutAside) {
     Play<Packet_UserAttendancesDefault>();
     Play<Packet_StageQuick>(R"({"team_index":0})", 20001);
