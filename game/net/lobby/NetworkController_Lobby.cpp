@@ -356,8 +356,9 @@ void NetworkController_Lobby::OnEmergencyMessage(const List<Any>& arguments) {
     if (FirstOf(arguments)) SendMessage(MessageID::Event_Net_EmergencyMessage, arguments.First().To<String>());
 }
 
+/// An empty text and a null both withdraw the notice.
 void NetworkController_Lobby::OnNoticeMessage(const List<Any>& arguments) {
-    if (FirstOf(arguments)) SendMessage(MessageID::Event_Net_NoticeMessage, arguments.First().To<String>());
+    if (!arguments.IsEmpty()) SendMessage(MessageID::Event_Net_NoticeMessage, arguments.First().To<String>());
 }
 
 void NetworkController_Lobby::OnSetting(const List<Any>& arguments) {

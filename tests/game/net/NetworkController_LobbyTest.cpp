@@ -259,6 +259,7 @@ TEST_F(LobbyChannel, PushesChangeThePlayerAndTellTheScreens) {
         {"guild-histories", "[[{}]]", {}},
         {"guild-histories", R"(["id", [{}]])", {Event_Net_UpdateGuildHistories}},
         {"urgent-message", R"(["Fire"])", {Event_Net_EmergencyMessage}},
+        {"game-notice", "[null]", {Event_Net_NoticeMessage}},
     };
     user->SetItem(3000, 1);
     ConnectAsPlayer();
