@@ -60,7 +60,7 @@ List<Ref<Step>> MergeRewards() {
 
 void ShowReward(const auto& row, const Ref<Image>& icon, const Ref<Label>& count) {
     icon->Sprite = GameUtil::GetRewardSprite(row->reward_type, row->reward_id);
-    count->SetText(GameUtil::ToNumberText(row->reward_count));
+    count->SetText(std::to_string(row->reward_count));
 }
 
 } // namespace

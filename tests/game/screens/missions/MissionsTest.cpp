@@ -186,7 +186,7 @@ TEST_F(Missions, ALevelUpShowsWhatTheLevelLeftHasPaid) {
 }
 
 TEST_F(Missions, LevelRewardsAreClaimedInOrderAndPremiumOnesTakeACharm) {
-    SetTable<Table_Account_reward>({"account_level,reward_type,reward_count", "5,2,1", "10,2,1", "15,2,1"});
+    SetTable<Table_Account_reward>({"account_level,reward_type,reward_count", "5,2,10000", "10,2,1", "15,2,1"});
     SetTable<Table_Package_account_reward>({"account_level,reward_type,reward_count", "20,1,1", "10,1,1"});
     const auto steps = [&] {
         return Describe<UIAccountReward_Reward>([](auto& step) {
@@ -198,6 +198,7 @@ TEST_F(Missions, LevelRewardsAreClaimedInOrderAndPremiumOnesTakeACharm) {
     const auto track =
         stage.OpenAsPopup(WindowUIName::AccountReward)->GetComponentInChildren<UIAccountReward_ProgressBar>();
     EXPECT_THAT(steps(), ElementsAre("Lv5 free", "Lv10", "Lv15", "Lv20"));
+    EXPECT_EQ(TextOf("Level5/NormalReward/Amount"), "10000");
     EXPECT_EQ(track->ProgressbarFront->GetWidth(), 320);
 
     Click({"Level10/NormalReward"});
