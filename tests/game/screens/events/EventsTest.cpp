@@ -186,6 +186,20 @@ TEST_F(Events, GoalsOpenDayByDayAndTheirPointsEarnMore) {
     EXPECT_THAT(RewardDialogs(), ElementsAre("2x4", "1x3"));
 }
 
+TEST_F(Events, AGoalsRewardIsShownAlsoWhenTheListIsRenewedMeanwhile) {
+    SetTable<Table_Goal_event>({"id,day,achievement_type,achievement_explain,reward_type", "1,1,28,ui_ok,2"});
+    setting->disable_attendance = true;
+    Attend(R"("goal_day": 1)");
+    Open();
+    Click({"Slot_0/Reward"});
+    const auto claim = Sent<Packet_EventGoal>().Last();
+    bus.Clear(); // or it would keep the entry that was tapped
+    AnnounceChange();
+    StepFrames(5);
+    Deliver(claim, R"({"goal_reward_ids": [1], "rewards": [{"type": 2, "amount": 4}]})");
+    EXPECT_THAT(RewardDialogs(), ElementsAre("2x4"));
+}
+
 TEST_F(Events, OnlyRunningBoostsOfKnownKindsAreListedInLocalTime) {
     WallClock::Set(DateTime::FromParts(2030, 1, 2), TimeSpan::FromHours(9));
     Deliver(New<Packet_GameEvents>(), R"({"game_events": [
