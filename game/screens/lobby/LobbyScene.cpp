@@ -96,7 +96,8 @@ void LobbyScene::ReturnFrom(Type_Battle battle) {
 }
 
 void LobbyScene::ReturnToStage() {
-    const auto stage = State::GetInfo(Key::Battle_StageInfo).As<Data_Stage>();
+    const auto played = State::GetInfo(Key::Battle_StageInfo).As<Data_Stage>();
+    const Ref<Data_Stage> stage = played ? _userData->GetStageData(played->StageID) : nullptr; // with the victory
     if (!stage) {
         ForgetStageBattle();
         return SetScreen(WindowUIName::Lobby);

@@ -139,7 +139,7 @@ TEST_F(LobbyEntry, AStageLeadsBackToItsWorldAndItsOwnWindow) {
     for (const auto& [id, index, isBoss] :
          {std::tuple(1011, 1, false), {1022, 12, true}, {1023, 1, false}, {3046, 12, true}}) {
         SCOPED_TRACE(id);
-        State::SetInfo(Key::Battle_StageInfo, player->GetStageData(id));
+        State::SetInfo(Key::Battle_StageInfo, New<Data_Stage>(id, "", 0)); // as it was when the battle began
         ComeBack(Type_Battle::Stage);
         ASSERT_EQ(
             Steps(),
@@ -152,6 +152,7 @@ TEST_F(LobbyEntry, AStageLeadsBackToItsWorldAndItsOwnWindow) {
                                ->SendMessageData.As<UIStage_List_Item_StageInfo>();
         EXPECT_EQ(entry->Index, index);
         EXPECT_EQ(entry->IsBossStage, isBoss);
+        EXPECT_EQ(entry->DataStage, player->GetStageData(id));
         EXPECT_EQ(entry->DataPreStage, player->GetStageData(id - 1));
     }
 
