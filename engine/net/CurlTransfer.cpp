@@ -188,6 +188,7 @@ private:
 
         // A connection that ends among the headers is a success to libcurl.
         if (_answer.status < 200) throw Error("the answer ends before its headers do");
+        _answer.url = Info<char*>(CURLINFO_EFFECTIVE_URL);
         return Step::Finished;
     }
 

@@ -44,6 +44,9 @@ public:
     /// 0 without an answer; a file that could be read counts as 200.
     int GetStatus() const;
 
+    /// Where a server's answer has come from, after any redirects.
+    String GetAnswerUrl() const { return _answer.url; }
+
     /// Why there is no answer, or "HTTP status 404" for an answer outside 200 to 299. Otherwise none.
     String GetError() const;
 

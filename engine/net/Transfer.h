@@ -26,6 +26,7 @@ struct HttpAnswer {
     void Add(std::string_view bytes);
     void Discard();
 
+    String url; // after any redirects; none for a file
     int status = 0;
     int64_t length = -1;
     int64_t received = 0;

@@ -2,8 +2,6 @@
 
 #include <curl/curl.h>
 
-#include <curl/curl.h>
-
 namespace {
 
 String PartOf(CURLU* url, CURLUPart part) {
@@ -52,6 +50,7 @@ bool Url::IsHttp(const String& text) {
 String Url::ResolveHttp(const String& base, const String& link) {
     const std::unique_ptr<CURLU, decltype(&curl_url_cleanup)> parts(curl_url(), curl_url_cleanup);
     curl_url_set(parts.get(), CURLUPART_URL, base.Str().c_str(), CURLU_ALLOW_SPACE);
+    curl_url_set(parts.get(), CURLUPART_FRAGMENT, nullptr, 0); // or the library would take it for a part of the path
     char* text = nullptr;
     if (curl_url_set(parts.get(), CURLUPART_URL, link.Str().c_str(), CURLU_ALLOW_SPACE) ||
         curl_url_get(parts.get(), CURLUPART_URL, &text, 0))

@@ -37,7 +37,6 @@ void WebView::OnCreate() {
 void WebView::LoadUrl(const String& url) {
     if (!Url::IsHttp(url)) return ShowFailure();
     Show("", nullptr);
-    _url = url;
     _request = HttpRequest::Get(url);
 }
 
@@ -66,7 +65,7 @@ void WebView::ShowFailure() {
 void WebView::OnFrame() {
     if (_request && _request->GetReceivedBytes() > PageLimits::MostBytes) ShowFailure();
     if (_request && _request->IsDone()) {
-        if (_request->GetError().IsEmpty()) Show(_request->GetText(), _url);
+        if (_request->GetError().IsEmpty()) Show(_request->GetText(), _request->GetAnswerUrl());
         else ShowFailure();
     }
     try {

@@ -47,7 +47,6 @@ private:
     float GetScrolled() const;
 
     Ref<HttpRequest> _request;
-    String _url;
     std::shared_ptr<Internal::WebPage> _page;
     bool _failed = false;
 

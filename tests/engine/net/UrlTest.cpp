@@ -18,6 +18,10 @@ TEST(Url, IsTakenApartWithEscapesKeptAndAdded) {
     EXPECT_EQ(Url::Parse("wss://a.test")->ToString(), "wss://a.test/");
 }
 
+TEST(Url, ALinkLeadsOnFromThePageAndNotFromAPlaceInIt) {
+    EXPECT_EQ(Url::ResolveHttp("http://a.test/b/c#2/3", "e"), "http://a.test/b/e");
+}
+
 TEST(Url, AnEscapedValueCannotChangeTheQuery) {
     EXPECT_EQ(Url::Escape("aZ9-._~ +/=&?#%é"), "aZ9-._~%20%2B%2F%3D%26%3F%23%25%C3%A9");
 }

@@ -2,6 +2,7 @@
 
 #include "engine/device/Device.h"
 #include "engine/text/Strings.h"
+#include "tests/engine/net/Peer.h"
 #include "tests/support/Screens.h"
 #include "tests/support/StandInServer.h"
 #include "tests/support/TempFolder.h"
@@ -56,6 +57,18 @@ TEST_F(WebViews, ShowAPageWithItsPicturesScrollItAndOpenItsLinks) {
     TapAt(MiddleOf("View"));
     TapAt(MiddleOf("View") + Vector2{0, -150});
     EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre(server.GetUrl() + "/content/news/more.html"));
+}
+
+TEST_F(WebViews, FollowThePageToWhereARedirectHasLed) {
+    const ChildServer peer{{"node", PeerScript}};
+    Bitmap(100, 50, Red).SavePng(served.GetPath() / "news/red.png");
+    served.Write("news/page.html", R"(<body style="margin: 0"><a href="more.html"><img src="red.png"></a>)");
+    const std::string folder = server.GetUrl() + "/content/news/";
+    view->LoadUrl(peer.GetUrl("/redirect?" + folder + "page.html"));
+    WaitForPage();
+    EXPECT_EQ(TakePicture("web-view-redirected").Count(IsColor(Red)), 100 * 50);
+    TapAt(MiddleOf("View") + Vector2{-250, 175});
+    EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre(folder + "more.html"));
 }
 
 TEST_F(WebViews, FetchAPictureOnceHoweverOftenItIsShown) {
