@@ -110,6 +110,16 @@ struct PageFont {
     const std::shared_ptr<PangoLayout> layout;
 };
 
+/// What can be seen first from the element on that bears the name, since one in a line has no place of its own.
+html::element::ptr FindFrom(const html::element::ptr& element, std::string_view name, bool& isReached) {
+    const bool isAnchor = element->get_tagName() == std::string_view("a");
+    isReached |= name == element->get_attr("id", "") || (isAnchor && name == element->get_attr("name", ""));
+    if (isReached && element->get_placement().height > 0 && !element->is_white_space()) return element;
+    for (size_t index = 0; index < element->get_children_count(); ++index)
+        if (const auto found = FindFrom(element->get_child(int(index)), name, isReached)) return found;
+    return nullptr;
+}
+
 class LitePage final : public WebPage, html::document_container {
 public:
     LitePage(const String& source, const String& url) : _source(source), _url(url) {}
@@ -154,8 +164,16 @@ public:
         const int x = ToInt(point.x), y = ToInt(point.y);
         html::element::ptr element = _document ? _document->root()->get_element_by_point(x, y, x, y) : nullptr;
         for (; element; element = element->parent())
-            if (const char* link = element->get_attr("href")) return Url::ResolveHttp(_base, link);
+            if (const char* link = element->get_attr("href"))
+                return *link == '#' ? String(link) : Url::ResolveHttp(_base, link);
         return nullptr;
+    }
+
+    std::optional<float> FindPlace(const String& link) override {
+        if (link == "#" || link == "#top") return 0;
+        bool isReached = false;
+        const html::element::ptr element = FindFrom(_document->root(), link.Str().substr(1), isReached);
+        return element ? std::optional(float(element->get_placement().y)) : std::nullopt;
     }
 
 private:

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "engine/draw/Bitmap.h"
 #include "engine/math/Geometry.h"
 
@@ -21,8 +23,11 @@ public:
     /// Fills the bitmap with that part of the page.
     virtual void Draw(Bitmap& bitmap, Rect part) = 0;
 
-    /// The http or https address that a click there leads to, or none.
+    /// What a click there leads to: an http or https address, a place on the page itself ("#rules"), or none.
     virtual String FindLink(Vector2 point) = 0;
+
+    /// How far down the page such a place lies, if there is one.
+    virtual std::optional<float> FindPlace(const String& link) = 0;
 };
 
 } // namespace Internal

@@ -103,7 +103,9 @@ void WebView::OnClick(const PointerEvent& event) {
     const Rect rect = GetTransform()->GetRect();
     const Vector2 point = Canvas::ScreenToLocal(GetGameObject(), event.position);
     const String link = _page ? _page->FindLink({point.x - rect.x, rect.Max().y - point.y + GetScrolled()}) : nullptr;
-    if (!link.IsEmpty()) Device::OpenAddress(link);
+    if (link.IsEmpty()) return;
+    if (!link.Str().starts_with('#')) return Device::OpenAddress(link);
+    if (const auto place = _page->FindPlace(link)) _content->GetTransform()->SetAnchoredPosition({0, *place});
 }
 
 float WebView::GetScrolled() const {

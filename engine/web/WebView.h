@@ -10,7 +10,8 @@ class WebPage;
 }
 
 /// A page of HTML and CSS that fills the object's rectangle and scrolls in it; a unit is one of the page's pixels.
-/// It runs no scripts, fetches pictures only over http and https, and hands links to the device's browser.
+/// It runs no scripts, fetches pictures only over http and https, and hands links to other pages to the device's
+/// browser.
 class WebView : public Graphic {
 public:
     /// Stands in the place of a page that is missing, too large or too tangled to be shown.

@@ -71,6 +71,22 @@ TEST_F(WebViews, FollowThePageToWhereARedirectHasLed) {
     EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre(folder + "more.html"));
 }
 
+TEST_F(WebViews, ScrollToThePlacesOnTheirPage) {
+    const std::string start = R"(<style>* { margin: 0 } a { display: block; height: 400px } a[name] { display: inline }
+        </style><a href='#rules'></a><a></a>)";
+    for (const char* place : {"<a name='rules'></a><a", "<p><i><b id='rules'> </b></i></p><a", "<a id='rules'"}) {
+        view->LoadHtml(start + place + " href='#' style='background: #00f'></a><a></a>");
+        WaitForPage();
+        Tap("View");
+        StepFrames();
+        EXPECT_EQ(TakePicture("web-view-place").Count(IsColor(Blue)), 600 * 400) << place;
+        Tap("View");
+        StepFrames();
+        EXPECT_EQ(TakePicture("web-view-top").Count(IsColor(Blue)), 0) << place;
+    }
+    EXPECT_THAT(Device::TakeRequests().addresses, testing::ElementsAre());
+}
+
 TEST_F(WebViews, FetchAPictureOnceHoweverOftenItIsShown) {
     Bitmap(100, 50, Red).SavePng(served.GetPath() / "red.png");
     served.Write("page.html", R"(<body style="margin: 0"><img src="red.png"><img src="./red.png#2">)");
