@@ -31,7 +31,7 @@ constexpr Converter Converters[] = {
     {".atlas", ConvertAtlasFolder},
     {".atlas.svg", ConvertAtlasDrawing},
     {".sprites.svg", ConvertSpriteLayers},
-    {".figure.svg", ConvertFigure},
+    {".figure.svg", ConvertFigure, true},
     {".film.svg", ConvertFilm},
     {".parts.svg", Skip},
     {".svg", ConvertSprite},

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "engine/device/Application.h"
 #include "engine/draw/Sprite.h"
 #include "engine/files/Resources.h"
 #include "tests/support/TempContent.h"
@@ -61,6 +62,12 @@ TEST_F(Figures, ArePackedAgainOnlyWhenTheirKitChanges) {
     content.Write("kits/Hero.kit.json", R"({"{key}/cross.txt": {"from": "Note.txt"}})");
     content.Pack();
     EXPECT_FALSE(std::filesystem::exists(content.GetPacked("resources/Cast/ann/usual.txt")));
+}
+
+TEST_F(Figures, ArePackedAgainWhenTheClassesOfTheirTemplatesMayHaveChanged) {
+    content.Pack();
+    Application::SetSetting("data-key", std::string(32, 'k')); // counts as such a change
+    EXPECT_THAT(content.Pack().packed, ElementsAre("resources/Cast/ann.figure.svg"));
 }
 
 TEST_F(Figures, AFaultNamesTheFigureAndTheFile) {
