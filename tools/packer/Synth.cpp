@@ -209,6 +209,11 @@ Samples Render(const Score& score) {
 void ConvertScore(Job& job) {
     const Score score = Score::Parse(job.Read(job.GetSource()));
     if (score.same.empty()) return job.Write(".ogg", EncodeOgg(Render(score)));
+
+    const fs::path named = job.GetContentFolder() / fmt::format("resources/{}.score.json", score.same);
+    job.DependOn(named);
+    if (fs::exists(named) && !Score::Parse(ReadWholeFile(named)).same.empty())
+        throw FormatError(fmt::format("\"{}\" is only another name itself", score.same));
     job.Write(".soundlink", score.same);
     job.Need(TypeOf<SoundClip>(), score.same, "same");
 }

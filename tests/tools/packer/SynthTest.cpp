@@ -113,6 +113,8 @@ TEST(Synth, AScoreCanBeAnotherNameForASound) {
 
     content.Write("resources/Lost.score.json", R"({"same": "Nowhere"})");
     EXPECT_THAT(content.Pack().faults, testing::ElementsAre(testing::HasSubstr("Lost.score.json: same: ")));
+    content.Write("resources/Lost.score.json", R"({"same": "Tap"})");
+    EXPECT_THAT(content.Pack().faults, testing::ElementsAre(testing::HasSubstr("\"Tap\" is only another name")));
 }
 
 TEST(Synth, ThePackedMusicIsWholeUnclippedEquallyLoudAndHasNoSeam) {
