@@ -2,6 +2,8 @@
 
 #include <thread>
 
+#include "engine/anim/SkeletonData.h"
+#include "engine/draw/Sprite.h"
 #include "engine/files/Resources.h"
 #include "engine/object/Log.h"
 #include "engine/scene/Recipe.h"
@@ -68,6 +70,9 @@ public:
             if (fs::exists(_contentFolder / converter.ending)) AddSource(std::string(converter.ending));
         ConvertStaleSources();
         const std::set<std::string> outputs = GatherOutputs();
+        for (const auto& [source, receipt] : _earlier)
+            for (const std::string& output : receipt.outputs)
+                if (!outputs.contains(output)) _changed.insert(output);
         for (const char* folder : PackedFolders) RemoveStrays(folder, outputs);
         CheckAssets();
         WriteLedger(GetLedgerFile(), _ledger);
@@ -125,7 +130,7 @@ private:
             _ledger[sources[index]] = jobs[index].GetReceipt();
             _ledger[sources[index]].toolStamp = GetToolStamp(sources[index]);
             for (const std::string& fault : jobs[index].GetFaults()) Blame(sources[index], fault);
-            for (const std::string& output : jobs[index].GetReceipt().outputs) NoteChange(output);
+            for (const std::string& output : jobs[index].GetReceipt().outputs) _changed.insert(output);
         }
     }
 
@@ -151,32 +156,31 @@ private:
             if (entry.is_directory()) RemoveStrays(output, outputs);
             if (entry.is_directory() ? !fs::is_empty(entry) : outputs.contains(output)) continue;
             fs::remove(entry);
-            NoteChange(output);
         }
     }
 
-    /// An asset's path begins with that of its file, less the endings: a sprite's with that of its atlas.
-    void NoteChange(const std::string& output) {
-        const std::string path = output.substr(output.find('/') + 1);
-        _changed.insert(path.substr(0, path.find('.', path.rfind('/') + 1)));
+    /// Only pictures take long to load. So a sprite is as before if its file is, and a skeleton if all pictures are.
+    bool IsAsBefore(const AssetUse& use) const {
+        const bool isSkeleton = use.kind == TypeOf<SkeletonData>().GetFullName();
+        if (!isSkeleton && use.kind != TypeOf<Sprite>().GetFullName()) return false;
+        const std::string file = fmt::format("resources/{}.", use.path.substr(0, use.path.find('#')));
+        return std::ranges::none_of(_changed, [&](const std::string& output) {
+            return output.starts_with(file) || (isSkeleton && output.ends_with(".png"));
+        });
     }
 
-    bool HasChanged(const std::string& assetPath) const {
-        return std::ranges::any_of(_changed, [&](const std::string& stem) { return assetPath.starts_with(stem); });
-    }
-
-    /// Loading takes its time, so what loaded in the last run and has not changed since is taken on trust.
+    /// What loaded for all its users in the last run, and is as before, is taken on trust.
     void CheckAssets() {
-        std::set<std::pair<std::string, std::string>> trusted;
+        std::set<std::pair<std::string, std::string>> loaded, doubtful;
         for (const auto& [source, receipt] : _earlier)
             for (const AssetUse& use : receipt.assets)
-                if (receipt.toolStamp != 0) trusted.emplace(use.kind, use.path);
-        std::erase_if(trusted, [&](const auto& asset) { return HasChanged(asset.second); });
+                (receipt.toolStamp != 0 ? loaded : doubtful).emplace(use.kind, use.path);
 
         Resources::SetFolder(_packedFolder / "resources");
         for (const auto& [source, receipt] : _ledger)
             for (const AssetUse& use : receipt.assets) {
-                if (trusted.contains({use.kind, use.path})) continue;
+                const std::pair asset(use.kind, use.path);
+                if (loaded.contains(asset) && !doubtful.contains(asset) && IsAsBefore(use)) continue;
                 for (const std::string& reason : TryToLoad(use))
                     Blame(source, FaultLine(_contentFolder / source, use.place, reason));
             }
@@ -194,7 +198,7 @@ private:
     uint64_t _typesStamp = StampOfTypes();
     Ledger _earlier;
     Ledger _ledger;
-    std::set<std::string> _changed;
+    std::set<std::string> _changed; // outputs that were made in this run, or are no longer made
     std::set<std::string> _told;
     Outcome _outcome;
 };

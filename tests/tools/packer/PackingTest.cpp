@@ -1,6 +1,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/files/Resources.h"
+#include "tests/support/LogWatch.h"
 #include "tests/support/TempContent.h"
 
 namespace fs = std::filesystem;
@@ -56,6 +57,27 @@ TEST_F(Packing, RemovesWhatHasLostItsSourceAndBlamesItsUsersUntilItIsBack) {
     EXPECT_FALSE(fs::exists(content.GetPacked("resources/Texts")));
 
     content.Write("resources/Texts/Tale.txt", "Twice");
+    EXPECT_THAT(content.Pack().faults, IsEmpty());
+}
+
+TEST_F(Packing, BlamesWhatShowsALostPictureByAnotherFileUntilItIsBack) {
+    content.Write("resources/Rig.skeleton.json", R"({ "bones": { "Dot": {} }, "slots": { "Dot": {} } })");
+    content.Write("resources/Blink.clips.json",
+                  R"({ "On": { "objects": { ".": { "Image.Sprite": [[0, "Dot"]] } } } })");
+    content.Write("resources/Hero.template.json",
+                  R"({ "Image": {}, "Skeleton": { "Data": "Rig" }, "Animator": { "Clips": "Blink" } })");
+    content.Write("resources/Villain.template.json", R"({ "Skeleton": { "Data": "Rig" } })");
+    ASSERT_THAT(content.Pack().faults, IsEmpty());
+
+    const std::string drawing = ReadWholeFile(content.GetPath() / "resources/Dot.svg");
+    fs::remove(content.GetPath() / "resources/Dot.svg");
+    fs::remove(content.GetPacked("resources/Dot.png")); // as by a run that was broken off
+    for (int run = 0; run < 2; ++run) {
+        ExpectError("there is no sprite \"Dot\"");
+        ExpectError("there is no Sprite \"Dot\"");
+        EXPECT_THAT(content.Pack().faults, ElementsAre(HasSubstr("Rig.skeleton.json"), HasSubstr("Blink.clips.json")));
+    }
+    content.Write("resources/Dot.svg", drawing);
     EXPECT_THAT(content.Pack().faults, IsEmpty());
 }
 
