@@ -6,6 +6,7 @@ import { join } from 'node:path';
 import { createInterface } from 'node:readline';
 import { test } from 'node:test';
 import { setTimeout as sleep } from 'node:timers/promises';
+import { fileURLToPath } from 'node:url';
 import { seal, startGuest, startServer } from './harness.js';
 
 function tempFolder(t) {
@@ -118,6 +119,7 @@ test('the state file keeps the players, but nothing that lets anyone in', async 
 async function play(t, folder) {
     const script = 'set -euo pipefail; source tools/setup.sh; start_server state --control; echo "$address"; exec sleep 100';
     const game = spawn('bash', ['-c', script], {
+        cwd: fileURLToPath(new URL('../../..', import.meta.url)),
         env: { ...process.env, BUILD_FOLDER: folder },
         stdio: ['ignore', 'pipe', 'inherit'],
     });
