@@ -2,9 +2,8 @@ import { spawn } from 'node:child_process';
 import { existsSync, openSync } from 'node:fs';
 import { fileURLToPath } from 'node:url';
 import { parseArgs } from 'node:util';
-import { demoPlayer } from './game/demo.js';
 import { settings } from './game/settings.js';
-import { startGuestsAtTheBeginning } from './game/players.js';
+import { newcomers, startGuestsAtTheBeginning } from './game/players.js';
 import { seedChance } from './lib/chance.js';
 import { useKey } from './lib/cipher.js';
 import { startServer } from './lib/server.js';
@@ -31,7 +30,7 @@ if (options.seed) seedChance(Number(options.seed));
 if (options.newcomer) startGuestsAtTheBeginning();
 if (options.state) loadState(options.state);
 if (options.developers) {
-    demoPlayer.fields.developer = true;
+    newcomers.push((player) => (player.developer = true));
     settings.client_custom_data = '0#1.7.4 mirel=10'; // this version is to take it for the developers' server
 }
 

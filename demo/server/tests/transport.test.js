@@ -57,6 +57,12 @@ test('maintenance stops all but developers, and a blocked player is told so', as
     assert.equal(await guest.code('GET /heroes'), -12);
 });
 
+test('a new player can be a developer at the very beginning', async (t) => {
+    const server = await startServer(t, ['--control', '--newcomer', '--developers']);
+    const { level, developer } = await (await server.guest()).state();
+    assert.deepEqual([level, developer], [1, true]);
+});
+
 test('a request whose answer was lost counts once', async (t) => {
     const guest = await startGuest(t);
     const convert = () => guest.ask('POST /shop/pcash/gold', { amount: 1 });
