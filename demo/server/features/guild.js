@@ -112,6 +112,11 @@ function answerAsRival(guild, userId) {
     announce(guild);
 }
 
+function awaitAnswer(guild, userId) {
+    const answer = () => settle("a rival's answer", () => answerAsRival(guild, userId));
+    setTimeout(answer, RivalAnswerSeconds * 1000).unref();
+}
+
 export const routes = {
     'POST /guild/token'({ player }) {
         const lobby_server_token = newSecret();
@@ -125,7 +130,12 @@ export const commands = {
     'guild/signin'(player) {
         const [guild, barred] = [guildOf(player), secondsUntil(player.guild_barred_until)];
         if (barred > 0) push(player.user_id, 'guild-restrict', barred);
-        if (!guild) return [null, []];
+        if (!guild) {
+            // An answer that was still to come ended with the server.
+            const asked = allGuilds().filter(({ waiting_members }) => waiting_members.includes(player.user_id));
+            for (const other of asked) awaitAnswer(other, player.user_id);
+            return [null, []];
+        }
         countDeed(player, Deed.GuildVisit);
         return [guildInfo(guild), guild.histories];
     },
@@ -176,8 +186,7 @@ export const commands = {
         if (guild.is_public) admit(guild, player);
         else guild.waiting_members.push(player.user_id);
         announce(guild);
-        const answer = () => settle("a rival's answer", () => answerAsRival(guild, player.user_id));
-        setTimeout(answer, RivalAnswerSeconds * 1000).unref();
+        awaitAnswer(guild, player.user_id);
     },
 
     'guild/join/cancel'(player, id) {

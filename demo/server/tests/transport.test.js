@@ -1,5 +1,6 @@
 import assert from 'node:assert/strict';
 import { spawn } from 'node:child_process';
+import { once } from 'node:events';
 import { mkdirSync, mkdtempSync, readFileSync, rmSync, symlinkSync, writeFileSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
@@ -119,6 +120,20 @@ test('the state file keeps the players, but nothing that lets anyone in', async 
     writeFileSync(file, '{"players":');
     await assert.rejects(startServer(t, ['--state', file]));
     assert.equal(readFileSync(file, 'utf8'), '{"players":');
+});
+
+test('a rival answers an application also after a restart', async (t) => {
+    const options = ['--state', join(tempFolder(t), 'state.json')];
+    const first = await startServer(t, options);
+    const before = await (await first.guest()).connect();
+    const [[{ guild_id }]] = await before.command('guild/search/name', 'Nightowl');
+    await before.command('guild/join', guild_id);
+    await first.stop();
+
+    const after = await (await (await startServer(t, options)).guest()).connect();
+    const admission = once(after.socket, 'guild-histories');
+    assert.deepEqual(await after.command('guild/signin'), [null, []]);
+    assert.equal((await admission)[0], guild_id);
 });
 
 /** What ./play does, but for the build and the window. */
