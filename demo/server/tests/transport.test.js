@@ -163,8 +163,13 @@ test('games that start at once share a server, which ends with the last of them'
     first.stop();
 
     const next = await play(t, folder);
-    await assert.rejects(first.control('player'));
+    // Before the server has heard that all have gone, it goes on with the next game.
+    if (next.address !== first.address) await assert.rejects(first.control('player'));
     assert.equal((await (await next.control('player')).json()).name, 'Moth');
+    next.stop();
+    await assert.rejects(async () => {
+        for (let tries = 0; tries < 100; tries++) await next.control('player').then(() => sleep(100));
+    });
 });
 
 test('files are served from within their folder only, and control only when asked for', async (t) => {
