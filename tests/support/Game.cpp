@@ -57,8 +57,12 @@ bool IsShown(const String& path) {
 }
 
 void WaitFor(const String& path) {
-    const auto isInputFree = [] { return Pointer::IsEnabled() && !IsShown("UINetLodingController/InputLock"); };
-    if (!StepWhileWaiting([&] { return IsShown(path) && isInputFree(); }))
+    const auto isFree = [&] {
+        return IsShown(path) && Pointer::IsEnabled() && !IsShown("UINetLodingController/InputLock");
+    };
+    // An answer may lead to the next request, which begins some frames later.
+    const auto staysFree = [&, frames = 0]() mutable { return (frames = isFree() ? frames + 1 : 0) > 4; };
+    if (!StepWhileWaiting(staysFree))
         throw Error(IsShown(path) ? "The input stays locked over " + path : "There comes no " + path);
 }
 

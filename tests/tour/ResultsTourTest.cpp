@@ -90,7 +90,7 @@ TEST_F(ResultsTour, ADefeatAndARefusedReport) {
     StepSeconds(0.5f);
     Look("refused");
     Choose("WayOut");
-    WaitFor("WindowBack");
+    WaitFor("ButtonStartBattle");
 }
 
 TEST_F(ResultsTour, AVictoryLeadsToWhatHasOpened) {
