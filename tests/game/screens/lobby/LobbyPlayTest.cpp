@@ -27,10 +27,16 @@ bool IsSpeaking() {
     return FindActive("Speech")->GetComponent<Label>()->GetAlpha() == 1;
 }
 
+/// Until the character has begun to greet the player. On a slow line it may have ended by now.
+void AwaitGreeting() {
+    WaitFor("Dock");
+    ASSERT_TRUE(StepUntil([] { return !TextOf("Speech").empty(); }));
+    StepSeconds(0.5f);
+}
+
 void Enter(Game& game) {
     game.PlayToLobby();
-    WaitFor("Dock");
-    ASSERT_TRUE(StepUntil(IsSpeaking));
+    AwaitGreeting();
 }
 
 /// Until the toast of the last tap has gone and the input is free.
@@ -187,8 +193,7 @@ TEST(LobbyPlay, ALanguageChosenInTheOptionsReachesEveryTextAndTheNextStart) {
     game.PlayToTitle();
     EXPECT_THAT(FindAsianTexts(), testing::IsEmpty());
     game.LogIn();
-    WaitFor("Dock");
-    ASSERT_TRUE(StepUntil(IsSpeaking));
+    AwaitGreeting();
     EXPECT_THAT(FindAsianTexts(), testing::IsEmpty());
 }
 
