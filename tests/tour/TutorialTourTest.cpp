@@ -394,6 +394,8 @@ TEST_F(TutorialTour, AGuideAwaitsTheAnswerThatBringsItsScreen) {
     Tutorials()->Set(30);
     Send(Call_Tutorial_TutorialStart);
     StepSeconds(1);
+    ASSERT_TRUE(StepWhileWaiting([] { return !InputEventController::IsRequestOpen(); }))
+        << "the server notes the group";
     const auto packet = New<Network::Packet_Achievements>();
     InputEventController::HoldForRequest(packet);
     StepSeconds(2 * TutorialController_Lobby::PatienceSeconds);
