@@ -263,8 +263,9 @@ void BoltMacro_Func::Resume_CurrentSDAnimation() {
 
 void BoltMacro_Func::SetDelay(int index, float delayTime) {
     if (index == 0) return LogManager::LogWarning("SetDelay 0");
-    After(this, delayTime, Clock::Game,
-          [this, index] { GraphRunner::Fire(GetGameObject(), "delay_trigger", {index}); });
+    const auto fire = [this, index] { GraphRunner::Fire(GetGameObject(), "delay_trigger", {index}); };
+    // In its turn among the tweens: a long frame may end both a shot's flight and the graph's wait for it.
+    Tween::Together({After(this, delayTime, Clock::Game, fire)});
 }
 
 void BoltMacro_Func::PlaySound(const String& audio) {

@@ -1,3 +1,4 @@
+#include "engine/Engine.h"
 #include "engine/files/TextAsset.h"
 #include "game/battle/cards/Data_Card.h"
 #include "game/battle/cards/UIBattleCardController.h"
@@ -162,6 +163,19 @@ TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     EXPECT_TRUE(boss->HasCondition(berserk));
     for (int turn = 0; turn < 5; ++turn) battle.PlayUntil(Event_Battle_BeginTeamTurn);
     EXPECT_TRUE(boss->HasCondition(reflect));
+}
+
+TEST(DemoGraphs, AShotLandsBeforeWhatFollowsItAlsoInLongFrames) {
+    const auto user = LogInOffline();
+    for (const int skillID : {201, 602}) {
+        Battle battle(TeamOf({skillID / 100}, 60), TwoSlimes);
+        battle.PlayToPlayersTurn();
+        const auto archer = battle.Ally(0), slime = battle.Monster(0);
+        SetHealth(slime, 1, 1000);
+        Play(archer, archer->Data->GetSkillDataByID(skillID), 1, slime);
+        while (battle.bus.Count(Event_Battle_SkillActionEnd) == 0) Engine::Step(0.1f);
+        EXPECT_TRUE(slime->IsDead) << skillID;
+    }
 }
 
 TEST(DemoGraphs, OnlyTheCarefulStylesOfPlayHealEarly) {
