@@ -119,6 +119,14 @@ TEST(ArenaBattle, ALongOneIsEndedByEverMoreDamage) {
         names.push_back(dot.As<Msg_BattleCharacterCondition_Dot>()->ConditionName);
     EXPECT_THAT(names, ElementsAre("pvpdot20", "pvpdot20", "pvpdot25", "pvpdot25"));
     EXPECT_GT(battle.bus.Count(Event_Battle_CharacterPvPBuffDamage), 0);
+
+    Send(Call_Tutorial_ShowDetailView, battle.Ally(0));
+    StepSeconds(1);
+    EXPECT_EQ(FindActive("Debuffs/Content")->GetChildCount(), 2);
+    FindActive("Debuffs/Content")->GetComponentInChildren<UIButtonBase>()->OnClick();
+    StepSeconds(0.2f);
+    TakePicture("arena-overtime-explained");
+    PressKey(KeyCode::Escape);
     battle.PlayOut();
 }
 

@@ -184,10 +184,11 @@ TEST_F(Conditions, ComeToTheNumbersWorkedOutByHand) {
              Tick(3);
          },
          1000, 1164, 0},
-        {"the arena takes 124 a turn",
+        {"the arena takes 124 a turn, whatever is cleared",
          [&] {
              Send(Call_PvPBattle_BuffApply,
                   New<Msg_BattleCharacterCondition_Dot>("pvpdot1", pvp_dot, carrier, carrier, 1000, true, 0, ""));
+             Clear(clear_debuff);
              Tick(2);
          },
          1000, 986, 1},
