@@ -17,6 +17,7 @@
 #include "game/player/skills/Data_Skill.h"
 #include "tests/support/Battle.h"
 #include "tests/support/Fighting.h"
+#include "tests/support/Game.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Pictures.h"
 #include "tests/support/ScreenStage.h"
@@ -161,6 +162,7 @@ TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     battle.SetAutoPlay(true);
     battle.PlayUntil(Event_Battle_EndTurn);
     EXPECT_TRUE(boss->HasCondition(berserk));
+    EXPECT_THAT(TextOf("BossBar/Turn"), testing::Not(testing::StartsWith("-")));
     for (int turn = 0; turn < 5; ++turn) battle.PlayUntil(Event_Battle_BeginTeamTurn);
     EXPECT_TRUE(boss->HasCondition(reflect));
 }

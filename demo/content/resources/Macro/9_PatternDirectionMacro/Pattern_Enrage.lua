@@ -8,7 +8,7 @@ function On.Play_TurnEndCheck()
         enraged = true
         Spotlight()
         Roar()
-        self:Condition_Mix(Me, "", "berserk", {hit_damage_up = 2000, damage_up = 2000}, -1, "", "", "", "")
+        self:Condition_Mix(Me, "", "berserk", {hit_damage_up = 2000, damage_up = 2000}, 99, "", "", "", "")
         Pause(0.5)
         FollowThrough()
         LightsUp()
