@@ -186,16 +186,15 @@ TEST(DemoGraphs, OnlyTheCarefulStylesOfPlayHealEarly) {
         Type_AI style;
         int healthPercent;
         bool heals;
-    } cases[] = {{Type_AI::Attack, 50, false},
-                 {Type_AI::Attack, 20, true},
-                 {Type_AI::Balance, 70, false},
-                 {Type_AI::Balance, 50, true},
-                 {Type_AI::Defense, 70, true}};
-    for (const auto& [style, healthPercent, heals] : cases) {
+        Type_Condition suffers = none;
+    } cases[] = {{Type_AI::Attack, 50, false}, {Type_AI::Attack, 20, true},  {Type_AI::Balance, 70, false},
+                 {Type_AI::Balance, 50, true}, {Type_AI::Defense, 70, true}, {Type_AI::Defense, 20, false, freezing}};
+    for (const auto& [style, healthPercent, heals, suffers] : cases) {
         SaveManager::SetInt(SaveManager::Key::InGame_AI, int(style));
         Battle battle(TeamOf({4, 1}, 10), TwoSlimes);
         battle.PlayToPlayersTurn();
         SetHealth(battle.Ally(1), healthPercent * 10, 1000);
+        Afflict(battle.Ally(1), suffers);
         const auto healer = battle.Ally(0);
         const auto hand = battle.fighters->Ally->CardController->ActiveCardList();
         for (const int place : {0, 1})

@@ -20,9 +20,12 @@ local function Enemy(condition, selection)
         or self:GetTarget("Enemy", condition, Anyone, selection, true, true)
 end
 
--- `below` is a share of full health, in ten-thousandths.
+-- `below` is a share of full health, in ten-thousandths. The frozen and hexed take no healing until they are freed.
 function Mend(below)
-    return Play(Ally("HPRate", below), "awaken_recovery", "recovery", "purify")
+    local target = self:GetTarget("Each", "HPRate", below, "HPLower", true, false) or Ally("HPRate", below)
+    local hurt = target and target:Character()
+    if hurt and (hurt:HasCondition("freezing") or hurt:HasCondition("hax")) then return Play(target, "purify") end
+    return Play(target, "awaken_recovery", "recovery", "purify")
 end
 
 function Purify()
