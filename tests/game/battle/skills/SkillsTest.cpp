@@ -153,7 +153,7 @@ TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     });
     EXPECT_EQ(battle.Ally(0)->GetConditionValue(card_get_add), 1);
     EXPECT_EQ(battle.Ally(1)->GetConditionValue(attack_up), 1000);
-    EXPECT_EQ(battle.Ally(2)->GetConditionValue(critical_up), 1500);
+    EXPECT_EQ(battle.Ally(2)->GetConditionValue(critical_up), 5000);
     EXPECT_EQ(battle.Ally(3)->GetConditionValue(damage_down), 1000);
     Afflict(boss, stun);
     EXPECT_TRUE(boss->IsSkillEnable());

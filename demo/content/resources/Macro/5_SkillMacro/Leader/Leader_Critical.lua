@@ -1,5 +1,5 @@
 Include "Traits"
 
 function On.LeaderSkillStart()
-    Raise(Allies(), "leader_critical", "critical_up", 1000)
+    Raise(Allies(), "leader_critical", "critical_up", 10000)
 end

@@ -1,3 +1,3 @@
 Include "Traits"
 
-FromTheStart(function() Raise(Me, "passive_critical", "critical_up", 1500) end)
+FromTheStart(function() Raise(Me, "passive_critical", "critical_up", 5000) end)
