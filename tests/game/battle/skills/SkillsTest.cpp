@@ -151,7 +151,7 @@ TEST(DemoGraphs, LeadersPassivesAndBossesTakeEffect) {
     const auto boss = battle.fighters->GetCharacterList(CharacterGroupID::Monster).Find([](const auto& one) {
         return one->Data->ID() == 10006;
     });
-    EXPECT_EQ(battle.Ally(0)->GetConditionValue(card_get_add), 1);
+    EXPECT_EQ(battle.Ally(3)->AwakenGage, 1);
     EXPECT_EQ(battle.Ally(1)->GetConditionValue(attack_up), 1000);
     EXPECT_EQ(battle.Ally(2)->GetConditionValue(critical_up), 5000);
     EXPECT_EQ(battle.Ally(3)->GetConditionValue(damage_down), 1000);

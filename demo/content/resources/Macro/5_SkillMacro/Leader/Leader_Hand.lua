@@ -1,5 +1,0 @@
-Include "Traits"
-
-function On.LeaderSkillStart()
-    self:Condition_Rule(Me, "leader_hand", true, "card_get_add", 1, "")
-end
