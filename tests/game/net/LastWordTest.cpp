@@ -4,9 +4,9 @@
 
 #include "engine/device/Application.h"
 #include "engine/net/Http.h"
+#include "engine/object/Log.h"
 #include "game/core/Type_Navigation.h"
 #include "game/core/scenes/SceneName.h"
-#include "game/net/packets/StagePackets.h"
 #include "game/net/packets/UserPackets.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Game.h"
@@ -86,15 +86,14 @@ TEST_F(LastWord, NoNavigationSweepsItAway) {
     }
 }
 
-TEST_F(LastWord, ABattleWithoutAStageLeavesItOnAnOpenScreen) {
+TEST_F(LastWord, AFaultBetweenTwoScenesLeavesItOnAnOpenScreen) {
     PlayToLobby();
-    for (const char* line : {"Data_Stage NULL", "UpdateWave", "NullReference"}) ExpectError(line);
-    const auto packet = New<Network::Packet_StageStart>(0);
-    packet->Response = New<Network::Packet_StageStart::Encrypted>();
-    MessageManager::SendMessage(Response_Net_UserDataUpdate, packet);
+    SwapScenes();
+    ExpectError("NullReference");
+    Log::Exception(NullReference());
     ASSERT_TRUE(StepUntil([&] { return bus.Count(Call_Popup_ShowDialog_YesNo); }, 20));
     StepSeconds(2);
-    TakePicture("last-word-without-a-stage");
+    TakePicture("last-word-between-scenes");
     EXPECT_FALSE(IsShown("UISceneChangeAction/ScreenFx"));
     ExpectLastWord("NoButton");
 }
