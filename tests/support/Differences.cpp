@@ -205,11 +205,11 @@ void NoteWorlds(Facts& facts, Data_User& user) {
 
 void NoteCounts(Facts& facts, Data_User& user) {
     using enum Type_Achievement;
-    for (const Type_Achievement type :
-         {AdventureProgress, TowerClear, AstronMineClear, AstronTreasureClear, AstronHealthClear, AstronClear,
-          WorldSearch, ArenaChallenge, ArenaVictory, ArenaDefeat, Awaken, Enhancement, EnhancementFailure,
-          SkillTraining, ZovurariProduction, Enchantment, AffiliationRune, ZovurariGrind, Potion, StageClear1, Max}) {
-        const auto counts = user.GetAchievementInfo(static_cast<int>(type));
+    // The server reads three of these off the player, and the client does not count how often guilds are joined.
+    constexpr std::array Uncounted = {TowerLevel, Zovuraris, AccountLevel, GuildJoin};
+    for (int type = 1; type <= int(Max); ++type) {
+        if (std::ranges::count(Uncounted, Type_Achievement(type)) > 0) continue;
+        const auto counts = user.GetAchievementInfo(type);
         facts.Note(Format("deeds/{0}/", counts->achievement_type),
                    {{"lifetime", counts->lifetime}, {"daily", counts->daily}, {"weekly", counts->weekly}});
     }
