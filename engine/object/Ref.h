@@ -30,8 +30,8 @@ TypeInfo& ClassType() {
     return type;
 }
 
-/// Whether `dynamic_cast` succeeds. It compares the names of classes, base by base, but its answer follows from the
-/// object's table of virtual methods alone. So each table keeps the last answer, in the lowest bit of its address.
+/// Whether `dynamic_cast` succeeds. That compares the names of classes, base by base, but its answer follows from the
+/// object's table of virtual methods alone. So answers are kept, each as the lowest bit of the table's address.
 template <class T>
 bool IsA(const Object* object) {
     static constinit std::atomic<uintptr_t> answers[64] = {};
