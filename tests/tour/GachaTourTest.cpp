@@ -2,7 +2,6 @@
 #include "game/screens/gacha/UIDiamondTrade.h"
 #include "game/ui/stack/OpenScreen.h"
 #include "tests/support/Differences.h"
-#include "tests/support/ScreenStage.h"
 #include "tests/tour/Tour.h"
 
 namespace {

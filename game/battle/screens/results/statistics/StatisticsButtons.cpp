@@ -1,7 +1,6 @@
 #include "game/battle/screens/results/statistics/StatisticsButtons.h"
 
 #include "game/battle/arena/ArenaEntry.h"
-#include "game/battle/messages/Msg_BattleStaistics.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/ui/stack/OpenScreen.h"
 
