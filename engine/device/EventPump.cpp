@@ -109,7 +109,11 @@ void FollowTextEntry() {
     const SDL_Rect inWindow = {RoundToInt(area->x * scale), RoundToInt((origin.y - area->Max().y) * scale),
                                RoundToInt(area->width * scale), RoundToInt(area->height * scale)};
     SDL_SetTextInputRect(&inWindow);
-    if (!SDL_IsTextInputActive()) SDL_StartTextInput();
+    if (SDL_IsTextInputActive()) return;
+    SDL_StartTextInput();
+    // What the last text has taken over from a composition, its input method confirms only now.
+    SDL_PumpEvents();
+    SDL_FlushEvent(SDL_TEXTINPUT);
 }
 
 void FollowWakefulness() {

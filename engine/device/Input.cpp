@@ -20,6 +20,7 @@ struct {
     std::set<KeyCode> heldKeys;
     bool multiTouch = true;
     std::optional<Rect> textEntryArea;
+    bool textEntryStopped = false; // in this frame
 } state;
 
 bool Holds(const std::vector<InputEvent>& events, Kind kind) {
@@ -107,7 +108,8 @@ void TakeWaiting() {
 }
 
 bool IsFreshKeyPress(const InputEvent& event) {
-    return event.kind == Kind::KeyDown && !event.repeat;
+    const bool isTyping = state.textEntryArea || state.textEntryStopped; // the key may have ended the text
+    return event.kind == Kind::KeyDown && !event.repeat && !isTyping;
 }
 
 } // namespace
@@ -179,14 +181,16 @@ void Input::StartTextEntry(Rect area) {
 
 void Input::StopTextEntry() {
     state.textEntryArea.reset();
+    state.textEntryStopped = true;
 }
 
 std::optional<Rect> Input::GetTextEntryArea() {
-    return state.textEntryArea;
+    return state.textEntryStopped ? std::nullopt : state.textEntryArea;
 }
 
 void Input::BeginFrame() {
     state.events.clear();
+    state.textEntryStopped = false;
     std::erase_if(state.touches, [](const Touch& touch) { return touch.phase == TouchPhase::Ended; });
     for (Touch& touch : state.touches) touch.phase = TouchPhase::Resting;
     if (state.restFrames > 0) --state.restFrames;

@@ -48,7 +48,7 @@ public:
 
     static bool IsKeyHeld(KeyCode key);
 
-    /// The repeats of a held key do not count.
+    /// The repeats of a held key do not count, nor do keys while text is asked for: they are the text's.
     static bool KeyWentDown(KeyCode key);
 
     /// The pointer counts as a key here.
@@ -65,7 +65,8 @@ public:
     static void StartTextEntry(Rect area);
     static void StopTextEntry();
 
-    /// None while no text is asked for.
+    /// None while no text is asked for, and in a frame that has stopped asking even if it asks again: else an input
+    /// method would go on composing for the next input what it began for the last.
     static std::optional<Rect> GetTextEntryArea();
 
     static void BeginFrame();

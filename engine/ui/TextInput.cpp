@@ -24,6 +24,11 @@ String AsOneLine(const String& text) {
     return ToUtf8(line);
 }
 
+/// What a key types by itself during a composition is one ASCII character.
+bool IsConfirmed(const InputEvent& event) {
+    return event.kind == InputEvent::Kind::Text && event.text.Str().size() > 1;
+}
+
 /// The nearest position at or before this one that is not inside a character.
 int StartOfCharacter(const String& text, int position) {
     return Strings::Left(text, position).Length();
@@ -125,8 +130,14 @@ void TextInput::OnPressAnywhere(const PointerEvent& event) {
 
 void TextInput::ReadEvents() {
     if (!HasFocus() || std::exchange(_readFrame, Time::GetFrame()) == Time::GetFrame()) return;
-    for (const InputEvent& event : Input::ViewEvents())
-        if (HasFocus() && Pointer::IsEnabled()) Take(event);
+    const std::span<const InputEvent> arrived = Input::ViewEvents();
+    std::vector<InputEvent> events(arrived.begin(), arrived.end());
+    for (auto event = events.begin(); event != events.end(); ++event) {
+        // A key that ends a composition arrives before the text that is confirmed because of it.
+        if (event->kind == InputEvent::Kind::KeyDown && !_composition.IsEmpty())
+            std::stable_partition(event, events.end(), IsConfirmed);
+        if (HasFocus() && Pointer::IsEnabled()) Take(*event);
+    }
 }
 
 void TextInput::Take(const InputEvent& event) {

@@ -48,6 +48,17 @@ TEST_F(Pump, KeysArriveUnderTheirNames) {
     }
 }
 
+TEST_F(Pump, WhatIsConfirmedBehindOneTextDoesNotReachTheNext) {
+    SDL_Event confirmed = {.text = {.type = SDL_TEXTINPUT, .text = "요"}};
+    Input::StartTextEntry({});
+    SDL_PushEvent(&confirmed);
+    EventPump::ServeRequests();
+    Step({});
+    EXPECT_TRUE(Input::ViewEvents().empty());
+    Step({confirmed});
+    EXPECT_EQ(Input::ViewEvents().size(), 1u);
+}
+
 TEST_F(Pump, TheWheelTurnsWhereTheMouseIsAndByFractions) {
     Display::SetRenderHeight(360);
     Step({{.wheel = {.type = SDL_MOUSEWHEEL, .preciseY = -0.5f, .mouseX = 100, .mouseY = 20}}});

@@ -129,6 +129,29 @@ TEST_F(Typing, ACompositionShowsButCountsOnlyOnceItIsConfirmedOrLeft) {
     EXPECT_EQ(Probe::TakeJournal(), "Name.began Name.left:용사 sent:용사");
 }
 
+TEST_F(Typing, AKeyThatEndsACompositionActsBehindTheConfirmedText) {
+    input->BeginEdit();
+    Compose("가");
+    Input::Post({.kind = Kind::KeyDown, .key = KeyCode::Space});
+    for (const char* text : {" ", "가"}) Input::Post({.kind = Kind::Text, .text = text});
+    Compose("나");
+    EXPECT_EQ(input->TextLabel->GetText(), "가 나");
+
+    Input::Post({.kind = Kind::KeyDown, .key = KeyCode::Return});
+    TypeText("나");
+    EXPECT_EQ(Probe::TakeJournal(), "Name.began Name.entered:가 나");
+}
+
+TEST_F(Typing, TheDeviceLearnsWhereOneTextEndsAndTheNextBegins) {
+    const auto other = AddInput("Other", 100);
+    input->BeginEdit();
+    PostTap(MiddleOf("Other"));
+    StepFrames();
+    EXPECT_TRUE(other->HasFocus() && !Input::GetTextEntryArea());
+    StepFrames();
+    EXPECT_TRUE(Input::GetTextEntryArea());
+}
+
 TEST_F(Typing, ALongTextScrollsToKeepTheCaretInSight) {
     Tap("Name");
     TypeText("一二三四五六七八");

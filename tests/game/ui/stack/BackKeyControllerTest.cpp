@@ -1,5 +1,6 @@
 #include "engine/device/Application.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIStateInfoManager.h"
 #include "game/core/scenes/InputEventController.h"
 #include "game/core/scenes/SceneName.h"
@@ -106,6 +107,17 @@ TEST_F(BackKey, ClosesAPanelByItsButtonOnceNothingLiesOverIt) {
     Close();
     stage.PressBack();
     EXPECT_TRUE(AsksToQuit());
+}
+
+TEST_F(BackKey, EndsTheTypingBeforeItClosesTheScreen) {
+    stage.Open("UILobby");
+    const auto input = GameObject::Create("Draft", stage.Open("UIA"))->AddComponent<TextInput>();
+    input->BeginEdit();
+    stage.PressBack();
+    EXPECT_FALSE(input->HasFocus());
+    EXPECT_EQ(Screens(), "(UILobby) UIA");
+    stage.PressBack();
+    EXPECT_EQ(Screens(), "UILobby");
 }
 
 TEST_F(BackKey, QuittingLogsOutFirst) {
