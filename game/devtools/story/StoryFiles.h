@@ -7,8 +7,9 @@
 // What the three files of `Production_Manager` share.
 namespace Internal::StoryFiles {
 
-/// The one sheet of a workbook that the editor reads and writes. Its first row is a header.
-constexpr char Sheet[] = "sheet1";
+/// The one sheet of a workbook that the editor reads and writes. Its first row is a header. With a small "s", some
+/// office programs would rename it.
+constexpr char Sheet[] = "Sheet1";
 constexpr int FirstRow = 2;
 constexpr int StepColumns = 9;
 constexpr int TextColumns = 10;

@@ -149,8 +149,11 @@ std::string Workbook::FindPath(const char* attribute, const std::string& value) 
 // Sheets
 
 xml_node Workbook::FindSheet(const String& name) {
-    return Part(BookPath).child("sheets").find_child(
-        [&](xml_node sheet) { return Strings::ToLower(sheet.attribute("name").value()) == Strings::ToLower(name); });
+    // Some office programs save a first sheet "sheet1" as "sheet1 -1", since they begin with a "Sheet1" of their own.
+    for (const String& wanted : {name, name + " -1"})
+        for (const xml_node sheet : Part(BookPath).child("sheets").children("sheet"))
+            if (Strings::ToLower(sheet.attribute("name").value()) == Strings::ToLower(wanted)) return sheet;
+    return {};
 }
 
 bool Workbook::HasSheet(const String& name) {
@@ -190,8 +193,8 @@ void Workbook::StartSheet(const String& name) {
         Set(sheet, "sheetId", number);
         Set(sheet, "xmlns:r", LinkSchema);
         Set(sheet, "r:id", Register(target(), "worksheet"));
+        Set(sheet, "name", name);
     }
-    Set(sheet, "name", name);
 
     const std::filesystem::path path = FindPath("Id", sheet.attribute("r:id").value());
     RemovePart((path.parent_path() / "_rels" / path.filename()).string() + ".rels");
@@ -245,7 +248,9 @@ Any Workbook::GetValue(int row, int column) const {
     const String stored = cell.child_value("v");
     if (stored.IsEmpty()) return nullptr;
     if (kind == "str") return stored;
-    if (kind == "b") return stored == "1";
+    // Some office programs make a formula of a flag, and store its value as a number.
+    const std::string_view formula = cell.child_value("f");
+    if (kind == "b" || formula == "TRUE()" || formula == "FALSE()") return stored == "1";
     const size_t index = Strings::ParseInt(stored).value_or(-1);
     if (kind == "s" && index < _sharedTexts.size()) return String(_sharedTexts[index]);
     if (const auto number = Strings::ParseDouble(stored); number && kind == "n") return *number;

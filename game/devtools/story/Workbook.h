@@ -26,7 +26,7 @@ public:
     // Names of sheets are compared without regard to case.
     bool HasSheet(const String& name);
     void OpenSheet(const String& name);
-    /// Opens an empty sheet behind all others. One of that name goes.
+    /// Opens an empty sheet behind all others. One that is there is emptied; formulas may go by its name.
     void StartSheet(const String& name);
 
     /// The last row that has a cell.

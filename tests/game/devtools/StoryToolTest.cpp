@@ -27,7 +27,7 @@ namespace {
 
 constexpr char StoryData[] = "Assets/Resources/Data/StoryData/";
 
-/// What the writers have made, with a program that shares no code with the editor. Beside each "sheet1" stands a sheet
+/// What the writers have made, with a program that shares no code with the editor. Beside each "Sheet1" stands a sheet
 /// of their own.
 constexpr char Documents[] = R"(
 def save(file, rows):
@@ -180,13 +180,34 @@ for row in sheet.values: print('|'.join('' if cell is None else repr(cell) for c
 print(sheet.row_dimensions[2].height, sheet['B2'].alignment.vertical, sheet['A2'].alignment.horizontal,
       sheet['M2'].alignment.wrap_text, sheet.column_dimensions['M'].width)
 )"),
-              R"(['Notes', 'sheet1'] keep & <me> True =1+2 True
+              R"(['Notes', 'Sheet1'] keep & <me> True =1+2 True
 'ID'|'대상'|'연출'|'연출 종류'|'표정'|'대사'|'값'|'리소스'|'스킵지점'||||
 1|'TextBox'||'Text'|''|'ch1_001'|''|'rowan'|False|||'로완'|'하나\n둘'
 2|'TextBox'|''|'Text'|''|'ch1_002'|''|''|False|||'로완'|'다섯'
 3|'None'||'Delay'|''||'0.5'||True||||
 4|'Left'|'In'|'Fade'|'joy'||''|'pip'|False||||
 60.0 center left True 90.0)");
+}
+
+TEST_F(StoryStore, ReadsWhatAnOfficeProgramHasMadeOfItsWorkbooks) {
+    Python(R"(
+import zipfile
+for file in ['Docs/Story/Scipt/Script.xlsx', 'Docs/Story/Scenario/ch1.xlsx']:
+    with zipfile.ZipFile(file) as book: parts = {name: book.read(name) for name in book.namelist()}
+    with zipfile.ZipFile(file, 'w') as book:
+        for name, xml in parts.items():
+            xml = xml.replace(b'name="Sheet1"', b'name="sheet1 -1"')
+            book.writestr(name, xml.replace(b't="b"><v>1</v>', b't="n"><f aca="false">TRUE()</f><v>1</v>'))
+)");
+    store->LoadDocuments();
+    EXPECT_EQ(store->GetTextList().Count(), 4);
+    store->SetCurrentScenario(store->GetScenarioList()["ch1"]);
+    EXPECT_TRUE(Steps()[1]->IsSkipPoint);
+    store->RemoveSequence(Steps().Last());
+    EXPECT_EQ(SavedSteps(), "1Text 2Delay ");
+    EXPECT_EQ(Python("print(openpyxl.load_workbook('Docs/Story/Scenario/ch1.xlsx').sheetnames)"),
+              "['Notes', 'sheet1 -1']")
+        << "a formula of the writers may name it";
 }
 
 TEST_F(StoryStore, NumbersTheStepsAfterEachChange) {
