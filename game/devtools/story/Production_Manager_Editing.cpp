@@ -261,8 +261,10 @@ void Production_Manager::CsvToXlsx() {
     Reporting("Convert CsvToXlsx Fail -> FileName : " + _curScriptFileName + "\n", [&] {
         for (int row = FirstRow, last = book.GetLastRow(); const auto& text : _textList.Values()) {
             while (row <= last && book.GetText(row, 1).IsEmpty()) ++row; // what has no key is a note of the writers
-            for (int column = 1; const String& field : FieldsOf(*text))
-                book.SetValue(row, column++, WithMarkedBreaks(field));
+            for (int column = 1; const String& field : FieldsOf(*text)) {
+                if (!book.HasFormula(row, column)) book.SetValue(row, column, WithMarkedBreaks(field));
+                ++column;
+            }
             ++row;
         }
         if (isNew && !_textList.IsEmpty())

@@ -257,6 +257,10 @@ Any Workbook::GetValue(int row, int column) const {
     throw FormatError(fmt::format("The cell {} holds {}", NameOf(row, column), stored));
 }
 
+bool Workbook::HasFormula(int row, int column) const {
+    return FindCell(row, column).child("f");
+}
+
 String Workbook::GetText(int row, int column) const {
     const Any value = GetValue(row, column);
     if (value && !value.Is<String>()) throw FormatError("The cell " + NameOf(row, column) + " holds no text");

@@ -36,6 +36,7 @@ public:
     /// None for an empty cell.
     String GetText(int row, int column) const;
     bool GetFlag(int row, int column) const;
+    bool HasFormula(int row, int column) const;
 
     /// A text, a number or a flag. Without a style the cell keeps its own.
     void SetValue(int row, int column, const Any& value, std::optional<CellStyle> style = std::nullopt);

@@ -339,12 +339,12 @@ TEST_F(StoryStore, RewritesOneTextAndConvertsTheScript) {
 }
 
 TEST_F(StoryStore, KeepsWhatWritersHaveAddedToTheScriptSinceItWasRead) {
-    Write("Scipt/Script.xlsx", "sheet['L2'] = 'a note'; sheet.append(['new'])");
+    Write("Scipt/Script.xlsx", "sheet['L2'] = 'a note'; sheet['B2'] = '=B6'; sheet.append(['new'])");
     store->CsvToXlsx();
     EXPECT_EQ(Python("for row in openpyxl.load_workbook('Docs/Story/Scipt/Script.xlsx').worksheets[0].values:\n"
                      "    print(row[0], row[1], row[7], row[11], sep='|')"),
               R"(키값|키값|대사(영어)|None
-ch1_001|rowan|one||two|a note
+ch1_001|=B6|one||two|a note
 None|stray|None|None
 ch2_001|pip|three|None
 intro||four|None
