@@ -48,6 +48,15 @@ void SaveSteps(Workbook& book, const String& file) {
     book.Save(file);
 }
 
+/// Such a step is left out when the scenario is read, so saving would delete it.
+void RefuseStepsWithoutNumber(const Workbook& book, const String& file) {
+    constexpr int KindColumn = 4;
+    const auto isEmpty = [&](int row, int column) { return book.GetValue(row, column).ToString().IsEmpty(); };
+    for (int row = FirstRow, last = book.GetLastRow(); row <= last; ++row)
+        if (isEmpty(row, 1) && !isEmpty(row, KindColumn))
+            throw FileError(file, "saved", fmt::format("the step in row {} has no number", row));
+}
+
 String SaveFailure(const String& scenario, int id) {
     return fmt::format("Scenario Save Fail -> {} / ID : {}\n", scenario, id);
 }
@@ -149,6 +158,7 @@ bool Production_Manager::SaveCurScenario() {
         book.OpenSheet(Sheet); // one without it is no scenario's
         if (opened && opened->Digest != DigestOf(file))
             throw FileError(file, "saved", "it has changed since the scenario was read");
+        RefuseStepsWithoutNumber(book, file);
         SaveScenarioAs(book, file, *_curScenario, _textList);
         if (opened) opened->Digest = DigestOf(file);
     } catch (const Error&) {

@@ -383,6 +383,12 @@ TEST_F(StoryStore, SavesNoStepsOverThoseThatAWriterHasChangedSinceTheyWereRead) 
     store->RemoveSequence(Steps().Last());
     EXPECT_EQ(SavedSteps(), "1Delay ");
     EXPECT_EQ(Steps().First()->Value.ToString(), "0.7");
+
+    const std::string unnumbered = Write("Scenario/ch1.xlsx", "book['Sheet1'].append([None, 'None', None, 'BGM'])");
+    store->LoadScenarioByFolder();
+    store->SetCurrentScenario(store->GetScenarioList()["ch1"]);
+    EXPECT_THROW(store->AddScequence(Step(1, "Move")), FileError);
+    EXPECT_EQ(ReadWholeFile("Docs/Story/Scenario/ch1.xlsx"), unnumbered);
 }
 
 TEST_F(StoryStore, CutsScenariosFromTheScriptAndExportsThem) {
