@@ -107,7 +107,8 @@ private:
     void ImportScenario(const String& file);
     /// Numbers the steps, saves, tells `outcome` with its success or failure, and reloads.
     bool CommitSteps(const String& outcome);
-    /// Unless the key differs, only what does: a writer may have changed the rest meanwhile.
+    /// Only what differs: a writer may have changed the rest meanwhile. False if a writer has changed the same, or the
+    /// row has gone.
     bool WriteScriptRow(const Conversation_Text& oldText, const Conversation_Text& newText);
     void ExportScenarios(const List<Ref<Conversation_Scenario>>& scenarios);
 

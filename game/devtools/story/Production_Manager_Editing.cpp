@@ -245,15 +245,22 @@ bool Production_Manager::WriteScriptRow(const Conversation_Text& oldText, const 
 
     for (int row = FirstRow, last = book.GetLastRow(); row <= last; ++row) {
         if (book.GetText(row, 1) != newText.Text_Key) continue;
-        Reporting("Script Modify Fail -> ID : " + newText.Text_Key + "\n", [&] {
-            const List<String> before = FieldsOf(oldText);
+        return Reporting("Script Modify Fail -> ID : " + newText.Text_Key + "\n", [&] {
+            const bool isOwn = newText.Text_Key == oldText.Text_Key;
+            const List<String> before = FieldsOf(isOwn ? oldText : *_textList[newText.Text_Key]);
+            const List<String> now = FieldsOf(*ReadText(book, row));
             const List<String> after = FieldsOf(newText);
-            for (int column = 0; column < TextColumns; ++column)
-                if (after[0] != before[0] || after[column] != before[column])
-                    book.SetValue(row, column + 1, after[column]);
+            for (int column = 0; column < TextColumns; ++column) {
+                if (after[column] == before[column]) continue;
+                if (now[column] != before[column]) {
+                    Log::Error("{} is not saved: it has changed since it was read", newText.Text_Key);
+                    return false;
+                }
+                book.SetValue(row, column + 1, after[column]);
+            }
             book.Save(PathOfScript());
+            return true;
         });
-        return true;
     }
     return false;
 }

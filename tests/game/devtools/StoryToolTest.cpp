@@ -328,6 +328,17 @@ TEST_F(StoryStore, RewritesOneTextAndConvertsTheScript) {
                                 "print(book.sheetnames, list(book.worksheets[0].values)[-1][7:9])";
     EXPECT_EQ(Python(lastRow), R"(['Sheet1', 'Notes'] ('V', ' ご\nご '))");
 
+    const std::string rewritten = Write("Scipt/Script.xlsx", "sheet['J6'] = 'VI'; sheet['H4'] = 'drei'");
+    changed->ListTalk = changed->ListTalk.Copy();
+    changed->ListTalk[3] = "五!";
+    for (const char* key : {"ch1_002", "ch2_001"}) { // the text itself, and another one that it is to replace
+        changed->Text_Key = key;
+        ExpectError(key + std::string(" is not saved"));
+        store->ModifyScript(store->GetConversationText("ch1_002"), changed);
+        EXPECT_EQ(LastToast(), "대사 수정 실패");
+    }
+    EXPECT_EQ(ReadWholeFile("Docs/Story/Scipt/Script.xlsx"), rewritten);
+
     store->CsvToXlsx();
     EXPECT_EQ(Python(lastRow), "['Sheet1', 'Notes'] ('V', ' ご||ご ')");
     store->XlsxToCsv();
