@@ -151,7 +151,7 @@ void Production_Manager::LoadDocuments() {
     // What is wrong with one of the three does not keep the writer from the others.
     Guarded([this] {
         if (!Files::Exists(PathOfScript())) ImportStory();
-        LoadScript(_curScriptFileName);
+        LoadScript();
     });
     Guarded([this] { LoadPosition(); });
     Guarded([this] {
@@ -203,8 +203,9 @@ void Production_Manager::LoadScenarioByStoryTool(const String& text, const Strin
 
 void Production_Manager::LoadScript(const String& fileName) {
     Toast("스크립트 로드 중...");
-    if (!Files::Exists(_docFolderPath + _scriptPath + fileName)) return Toast("스크립트 로드 실패");
-    _curScriptFileName = fileName;
+    const String name = fileName.IsNone() ? _curScriptFileName : fileName;
+    if (!Files::Exists(_docFolderPath + _scriptPath + name)) return Toast("스크립트 로드 실패");
+    _curScriptFileName = name;
     Workbook book(PathOfScript());
     book.OpenSheet(Sheet);
 

@@ -51,7 +51,8 @@ public:
     void LoadScenarioByFolder();
     /// Rows end in "/", "*" parts their fields and "?" is an empty one. The first row is a header.
     void LoadScenarioByStoryTool(const String& text, const String& sheetName);
-    void LoadScript(const String& fileName);
+    /// Without a name, the open one anew.
+    void LoadScript(const String& fileName = nullptr);
     /// Makes the file first if there is none.
     void LoadPosition();
 

@@ -233,7 +233,7 @@ void Production_Manager::ModifyScript(const Ref<Conversation_Text>& oldText, con
     if (!isChange || !_textList.ContainsKey(newText->Text_Key) || !WriteScriptRow(*oldText, *newText))
         return Toast("대사 수정 실패");
 
-    LoadScript(_curScriptFileName);
+    LoadScript();
     Toast("대사 수정 성공");
     change();
 }
@@ -267,7 +267,7 @@ bool Production_Manager::WriteScriptRow(const Conversation_Text& oldText, const 
 
 void Production_Manager::CsvToXlsx() {
     const bool isNew = !Files::Exists(PathOfScript());
-    if (!isNew) LoadScript(_curScriptFileName); // it may hold more by now, and what cannot be read must not get lost
+    if (!isNew) LoadScript(); // it may hold more by now, and what cannot be read must not get lost
     Workbook book = isNew ? Workbook() : Workbook(PathOfScript());
     if (isNew) book.StartSheet(Sheet);
     else book.OpenSheet(Sheet);

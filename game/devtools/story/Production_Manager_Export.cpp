@@ -76,7 +76,7 @@ void Production_Manager::ExportScenarios(const List<Ref<Conversation_Scenario>>&
 }
 
 void Production_Manager::ScriptToCsv() {
-    LoadScript(_curScriptFileName); // it may hold more by now, and half a script must not replace the game's
+    LoadScript(); // it may hold more by now, and half a script must not replace the game's
     const auto draft = TryToOpen(_scriptDataFolderPath + "Script.csv");
     if (!draft) return Toast("스크립트 실패!");
     Toast("스크립트 변환중...");

@@ -107,6 +107,7 @@ void UIProduction::SearchReset() {
 }
 
 void UIProduction::ReLoadScenario() {
+    Guarded([] { Store()->LoadScript(); }); // a new step may say a new text
     Store()->LoadScenarioByFolder();
     After(this, 0.1f, Clock::Game, &UIProduction::SetScenarioArr);
 }

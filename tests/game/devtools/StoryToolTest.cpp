@@ -504,8 +504,11 @@ TEST_F(StoryEditor, TakesNothingAlongIntoAnotherFolder) {
     Type("InputScenarioName", "dawn");
     Click({"ScenarioPage/ModifyButton"});
     EXPECT_TRUE(Files::Exists("Docs/Story/Scenario/dawn.xlsx"));
+    Python("book = openpyxl.load_workbook('Docs/Story/Scipt/Script.xlsx')\nbook.active.append(['new'])\n"
+           "book.save('Docs/Story/Scipt/Script.xlsx')");
     Click({"Scenarios/dawn", "ScenarioPage/RemoveButton", "Reload"});
     EXPECT_TRUE(store->GetScenarioList().IsEmpty());
+    EXPECT_TRUE(store->GetTextList().ContainsKey("new"));
 }
 
 TEST_F(StoryEditor, AStepWithoutAPictureGetsNoneByAnotherChange) {
