@@ -88,7 +88,8 @@ int BattleCharacter::GetDamage(Type_Attack attackType, int checkValue, int criti
     if (attackType == Type_Attack::Physical) damage = GetPhysicsDamage(checkValue);
     if (attackType == Type_Attack::Magical) {
         damage = GetMagicDamage(checkValue);
-        criticalFactor /= GameDefine::InGame_MagicalAttack_CriticalAttackRateDivisionValue;
+        // Only what a critical adds is divided: a quarter of the whole would be less than an ordinary blow.
+        criticalFactor = 1 + (criticalFactor - 1) / GameDefine::InGame_MagicalAttack_CriticalAttackRateDivisionValue;
     }
 
     criticalCheck = IsCritical(critical);

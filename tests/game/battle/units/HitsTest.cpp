@@ -67,7 +67,7 @@ TEST_F(Hits, DamageFollowsDefenceCriticalValueAndLuck) {
         {"-1 is rounded up to the same", Magical, 1000, -1, 0, 20000, 10000, 1800, 2000},
         {"-100 counts as -99", Physical, 10, -100, 0, 20000, 10000, 900, 1000},
         {"a physical critical", Physical, 1000, 0, 10000, 20000, 10000, 1800, 2000},
-        {"a magical one has a quarter of the value", Magical, 1000, 0, 10000, 15000, 10000, 338, 375},
+        {"a magical one adds a quarter as much", Magical, 1000, 0, 10000, 20000, 10000, 1125, 1250},
         {"every step rounds up", Physical, 3, 0, 10000, 15000, 10000, 5, 5},
         {"half the luck", Physical, 1000, 0, 0, 20000, 5000, 450, 500},
         {"no luck", Physical, 1000, 0, 0, 20000, 0, 0, 0},
