@@ -18,6 +18,7 @@
 #include "tests/support/Battle.h"
 #include "tests/support/Fighting.h"
 #include "tests/support/Game.h"
+#include "tests/support/Hands.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/Pictures.h"
 #include "tests/support/ScreenStage.h"
@@ -33,7 +34,7 @@ constexpr int TwoSlimes = 1012;
 constexpr int GolemFloor = 50030;
 
 void Afflict(const Ref<BattleCharacter>& fighter, Type_Condition type, int value = 0) {
-    if (type == stun || type == freezing)
+    if (type == stun || type == hax || type == freezing)
         Send(Call_Battle_SetCharacterContition,
              New<Msg_BattleCharacterCondition_Control>("", type, fighter, fighter, 2, ""));
     else if (type != none)
@@ -204,6 +205,27 @@ TEST(DemoGraphs, OnlyTheCarefulStylesOfPlayHealEarly) {
         const auto first = battle.bus.Last(Event_Battle_ActionSkill).As<Msg_BattleSkill>();
         EXPECT_EQ(first->SkillData->MacroName() == "Skill_Heal", heals) << int(style) << " at " << healthPercent;
         EXPECT_EQ(first->Target == battle.Ally(1), heals);
+        battle.SetAutoPlay(false);
+    }
+}
+
+TEST(DemoGraphs, AutomaticPlayHealsWhomItCanBeforeTheHexedAndFrozen) {
+    const auto user = LogInOffline();
+    for (const Type_Condition spell : {hax, freezing}) {
+        Battle battle(TeamOf({4, 1, 2, 3}, 10), TwoSlimes);
+        battle.PlayToPlayersTurn();
+        const auto bound = battle.Ally(1), hurt = battle.Ally(2), whole = battle.Ally(3);
+        SetHealth(bound, 100, 1000);
+        SetHealth(hurt, 2000, 10000);
+        SetHealth(whole, 1000, 1000);
+        Afflict(bound, spell);
+        Afflict(hurt, stun);
+        SetHand("A1 b1 d1");
+        battle.SetAutoPlay(true);
+        battle.PlayUntil(Event_Battle_ActionSkill);
+        const auto first = battle.bus.Last(Event_Battle_ActionSkill).As<Msg_BattleSkill>();
+        EXPECT_EQ(first->SkillData->MacroName(), "Skill_Heal");
+        EXPECT_EQ(first->Target, hurt);
         battle.SetAutoPlay(false);
     }
 }

@@ -20,12 +20,21 @@ local function Enemy(condition, selection)
         or self:GetTarget("Enemy", condition, Anyone, selection, true, true)
 end
 
--- `below` is a share of full health, in ten-thousandths. The frozen and hexed take no healing until they are freed.
+-- The allies whom healing reaches, the weakest first. The frozen and hexed take none until they are freed.
+local function Patients(below)
+    local patients = BoltMacro_Data_Target()
+    for _, ally in pairs(self._characterController:GetCharacterList(self._groupID)) do
+        local bound = ally:HasCondition("freezing") or ally:HasCondition("hax")
+        if ally:CurrentHp() > 0 and not bound and self:Meets(ally, "HPRate", below) then patients:Add(ally) end
+    end
+    patients:Sort("SortType_HP_Low")
+    return patients
+end
+
+-- `below` is a share of full health, in ten-thousandths.
 function Mend(below)
-    local target = self:GetTarget("Each", "HPRate", below, "HPLower", true, false) or Ally("HPRate", below)
-    local hurt = target and target:Character()
-    if hurt and (hurt:HasCondition("freezing") or hurt:HasCondition("hax")) then return Play(target, "purify") end
-    return Play(target, "awaken_recovery", "recovery", "purify")
+    local hurt = Ally("HPRate", below) -- comes first, as the rule by which the card replaces a patient who falls
+    return Play(Patients(below), "awaken_recovery", "recovery", "purify") or Play(hurt, "purify")
 end
 
 function Purify()
