@@ -7,6 +7,7 @@
 #include "game/core/messages/Msg_Popup.h"
 #include "game/net/packets/WorkshopPackets.h"
 #include "game/player/Data_User.h"
+#include "game/player/OrDefault.h"
 #include "game/player/rewards/Data_ZovurariProduction.h"
 #include "game/screens/gacha/UICommonGachaCharacterProduction.h"
 #include "game/screens/workshop/UIWorkshopZovurariPieceSlot.h"
@@ -36,7 +37,7 @@ void UIRecruit_SlotMode::OnMessage(MessageID msgID, const Any& sender, const Any
     case Event_Workshop_ZovurariProduction_Click_BatchComplete: return BatchComplete();
     case Response_Net_Packet:
         if (const auto one = data.As<Network::Packet_ResearchHeroComplete>())
-            KeepResults({one->Response->research_hero_result});
+            KeepResults({OrDefault(one->Response->research_hero_result)});
         if (const auto all = data.As<Network::Packet_ResearchHeroCompleteAll>())
             KeepResults(all->Response->research_hero_results);
         break;

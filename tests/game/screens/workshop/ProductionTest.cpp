@@ -236,6 +236,18 @@ TEST_F(ProductionScreen, AllAreFinishedForTheSumOfTheirPricesAndRevealedBeforeTh
     EXPECT_EQ(bus.Count(Request_Net_Packet), 1) << "all slots are empty now";
 }
 
+TEST_F(ProductionScreen, AnAnswerWithoutAResultRevealsNobody) {
+    user->SetZovurariProductionInfo(0, 0, 600, false, 1);
+    Open();
+    const std::string others = R"("research_heroes":[{"eta":0}], "updated_heroes":[{"hero_id":8, "level":1}]})";
+    Click({"CollectAll"});
+    Answer<Packet_ResearchHeroCompleteAll>(R"({"research_hero_results":null, )" + others);
+    EXPECT_FALSE(IsShown("CharacterProduction"));
+    Click({"Slot1"});
+    Answer<Packet_ResearchHeroComplete>(R"({"research_hero_result":null, )" + others);
+    EXPECT_FALSE(IsShown("CharacterProduction"));
+}
+
 TEST_F(ProductionScreen, AResultSlotShowsANewcomerAsACardAndACopyAsAToken) {
     const auto slot = Instantiate(TemplateFrom(R"({
         "UIWorkshopZovurariPieceSlot": {},
