@@ -271,9 +271,9 @@ TEST_F(Hud, TheDetailViewShowsAHeldFighterAndPutsItBack) {
 TEST_F(Hud, TheDetailViewExplainsEachKindOfConditionWithItsNumbers) {
     using enum Type_Condition;
     const auto hero = battle.Ally(0);
-    const auto anthem = New<Msg_BattleCharacterCondition_Mix>("", mix_stat_atk_up, hero, hero, 5, "", "", "", "");
-    anthem->Add(attack_up, 2400);
-    Apply(anthem);
+    const auto endurance = New<Msg_BattleCharacterCondition_Mix>("", mix_stat_def_up, hero, hero, 5, "", "", "", "");
+    endurance->Add(defence_physical_up, 2400);
+    Apply(endurance);
     Apply(New<Msg_BattleCharacterCondition_Additive>("", damage_down, hero, hero, 3190, false, 4, ""));
     Apply(New<Msg_BattleCharacterCondition_Shield>("", shield_damage, hero, hero, 777, 3, ""));
     Apply(New<Msg_BattleCharacterCondition_Dot>("", recovery_dot, hero, hero, 88, false, 2, ""));
