@@ -60,7 +60,8 @@ TEST_F(Tour, FromTheLogoToTheLobby) {
     Tap("SpeechButton");
     StepSeconds(0.5f);
     const Rect hero = {-280, -200, 260, 400};
-    EXPECT_GT(CountChanges(lobby, Look("lobby-touched"), hero), 5000) << "the hero does not move";
+    const auto hasMoved = [&] { return CountChanges(lobby, Look("lobby-touched"), hero) > 5000; };
+    EXPECT_TRUE(StepUntil(hasMoved, 0.1f)) << "the hero does not move"; // swaying back, it passes the same place again
     LookOnOtherScreens("lobby");
     Tap("GlobalButtons/Menu");
     StepSeconds(0.5f);
