@@ -33,7 +33,7 @@ end
 
 -- `below` is a share of full health, in ten-thousandths.
 function Mend(below)
-    local hurt = Ally("HPRate", below) -- comes first, as the rule by which the card replaces a patient who falls
+    local hurt = Ally("HPRate", below) -- asked first: the card keeps this rule for replacing a patient who falls
     return Play(Patients(below), "awaken_recovery", "recovery", "purify") or Play(hurt, "purify")
 end
 
