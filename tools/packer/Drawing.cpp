@@ -66,8 +66,9 @@ private:
     void Import(const fs::path& file) {
         pugi::xml_document document;
         ReadDocument(_job, file, document);
-        if (!_root.attribute("xmlns:xlink")) _root.append_attribute("xmlns:xlink") = "http://www.w3.org/1999/xlink";
         pugi::xml_node definitions = _root.append_child("defs");
+        for (const pugi::xml_attribute attribute : document.document_element().attributes())
+            if (std::string_view(attribute.name()).starts_with("xmlns:")) definitions.append_copy(attribute);
         for (const pugi::xml_node child : document.document_element()) definitions.append_copy(child);
         Rewrite(definitions, file);
     }

@@ -41,7 +41,8 @@ TEST(Drawings, BecomeSpritesWithTheirBorderPivotAndDensity) {
 
 TEST(Drawings, TakeShapesWithTheirPaintsFromOtherFiles) {
     const TempContent content;
-    content.Write("resources/Shared.parts.svg", R"-(<svg>
+    content.Write("resources/Shared.parts.svg", R"-(<svg xmlns:program="http://drawing.program">
+        <program:view zoom="2"/>
         <linearGradient id="paint"><stop stop-color="red"/></linearGradient>
         <rect id="box" width="4" height="4" fill="url(#paint)"/></svg>)-");
     content.Write("resources/UI/Flag.svg", R"-(<svg width="12" height="4">
