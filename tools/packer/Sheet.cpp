@@ -4,18 +4,35 @@
 
 namespace Packer {
 
+namespace {
+
+std::string Unquote(const std::string& cell) {
+    if (!cell.starts_with('"')) return cell;
+    const String plain = Strings::Replace(cell.substr(1, cell.size() - 2), "\"\"", "\"");
+    if (fmt::format("\"{}\"", Strings::Replace(plain, "\"", "\"\"")) == cell) return plain;
+    throw FormatError(cell + " begins with a quotation mark, so it must end with one and double those between");
+}
+
+} // namespace
+
 Sheet Sheet::Read(std::string_view text, std::string_view separator, const Complaint& complain) {
     Sheet sheet;
     int number = 0;
     for (const String& written : Strings::Split(Strings::Replace(DecodeText(text), "\r", ""), "\n")) {
         ++number;
-        if (written.IsEmpty()) continue;
+        if (Strings::Replace(written, separator, "").IsEmpty()) continue;
         const List<String> cells = Strings::Split(written, separator);
         Line line{fmt::format("line {}", number), Cells(cells.begin(), cells.end())};
         const size_t width = sheet.header.cells.size();
-        if (width == 0) sheet.header = std::move(line);
-        else if (line.cells.size() == width) sheet.lines.push_back(std::move(line));
-        else complain(line.place, fmt::format("{} cells under {} columns", line.cells.size(), width));
+        try {
+            if (width != 0 && line.cells.size() != width)
+                throw FormatError(fmt::format("{} cells under {} columns", line.cells.size(), width));
+            std::ranges::transform(line.cells, line.cells.begin(), Unquote);
+            if (width == 0) sheet.header = std::move(line);
+            else sheet.lines.push_back(std::move(line));
+        } catch (const FormatError& error) {
+            complain(line.place, error.what());
+        }
     }
     return sheet;
 }

@@ -6,7 +6,8 @@
 
 namespace Packer {
 
-/// A text of lines and cells, without quoting, whose first line names the columns. Empty lines do not count.
+/// A text of lines and cells, whose first line names the columns. Lines of empty cells do not count. A cell may stand
+/// between quotation marks, with those in it doubled, as spreadsheet programs write it; it still holds no separator.
 struct Sheet {
     using Cells = std::vector<std::string>;
     using Complaint = std::function<void(std::string_view place, std::string_view reason)>;
@@ -16,7 +17,7 @@ struct Sheet {
         Cells cells;
     };
 
-    /// A line that has not as many cells as the first is complained of and left out.
+    /// A line that has not as many cells as the first, or a cell only half quoted, is complained of and left out.
     static Sheet Read(std::string_view text, std::string_view separator, const Complaint& complain);
 
     Line header;

@@ -7,15 +7,21 @@ const loaded = new Map();
 /** Stands behind every row, so that an empty cell and a column that is left out both read as 0. */
 const emptyRow = new Proxy({}, { get: () => 0 });
 
-function readTable(name) {
-    const file = new URL(`${name}.csv`, folder);
-    if (!existsSync(file)) return [];
-    const lines = readFileSync(file, 'utf8').split(/\r?\n/).filter(Boolean);
-    const [fields, ...rows] = lines.map((line) => line.split(','));
+/** Spreadsheet programs put some cells between quotation marks, and double those within. */
+const unquote = (cell) => (cell.startsWith('"') ? cell.slice(1, -1).replaceAll('""', '"') : cell);
+
+export function parseTable(text) {
+    const lines = text.replace(/^\uFEFF/, '').split(/\r?\n/);
+    const [fields, ...rows] = lines.filter((line) => /[^,]/.test(line)).map((line) => line.split(',').map(unquote));
     return rows.map((cells) => {
         const values = cells.map((cell, column) => [fields[column], /^-?\d*$/.test(cell) ? Number(cell) : cell]);
         return Object.setPrototypeOf(Object.fromEntries(values), emptyRow);
     });
+}
+
+function readTable(name) {
+    const file = new URL(`${name}.csv`, folder);
+    return existsSync(file) ? parseTable(readFileSync(file, 'utf8')) : [];
 }
 
 /** The rows of one of the game's tables, or only those with these values: `rows('Stage', { world_id: 1 })`. */

@@ -21,6 +21,17 @@ TEST(PackingTables, PutsTheColumnsInTheRowsOrderAndEncrypts) {
     EXPECT_EQ(Encrypt::AESDecrypt256(Packed("Lobby_back_info")), "1,,,,Lobby_Main\n,,,,Store");
 }
 
+TEST(PackingTables, ReadsWhatASpreadsheetProgramHasSaved) {
+    const TempContent content;
+    content.Write("tables/Lobby_back_info.csv",
+                  "\xEF\xBB\xBF\"resource\",\"index\"\r\n\"Lobby_Main\",1\r\n,\r\nStore,\r\n");
+    content.Write("texts/shop.tsv", TextsHeader + "buy\t买\t\"\"\"Buy\"\" it\"\tSay \"yes\"\n\t\t\t\n");
+    EXPECT_THAT(content.Pack().faults, IsEmpty());
+    EXPECT_EQ(Encrypt::AESDecrypt256(Packed("Lobby_back_info")), "1,,,,Lobby_Main\n,,,,Store");
+    EXPECT_EQ(Packed("String_EN"), "buy\t\"Buy\" it\n");
+    EXPECT_EQ(Packed("String_KO"), "buy\tSay \"yes\"\n");
+}
+
 TEST(PackingTables, ReportsWhatTheClientCouldNotRead) {
     const std::array<const char*, 3> cases[] = {
         {"Box_slot", "index\n1", R"(there is no table "Box_slot"; is "Box_slots" meant?)"},
@@ -102,6 +113,8 @@ TEST(PackingTexts, ReportsFaults) {
         {"more", TextsHeader + "no\t否\t\t아니요", "line 2: EN is empty"},
         {"more", TextsHeader + "no\t否\tNo", "line 2: 3 cells under 4 columns"},
         {"more", TextsHeader + "of\t{0}/{1}\t{1}, {0}\t{0}", "line 2: KO has other placeholders than CN"},
+        {"more", TextsHeader + "no\t否\t\"No\" way\t아니요",
+         "line 2: \"No\" way begins with a quotation mark, so it must end with one and double those between"},
         {"more", "key\tEN\tCN\tKO", "line 1: the columns must be key, CN, EN, KO"},
         {"errors", TextsHeader + "oops\t错\tOops\t앗", R"(line 2: "oops" is no error code)"},
     };
