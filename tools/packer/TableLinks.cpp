@@ -1,5 +1,6 @@
 #include "tools/packer/TableLinks.h"
 
+#include "engine/draw/Sprite.h"
 #include "engine/scene/Template.h"
 #include "engine/sound/SoundClip.h"
 #include "engine/text/Strings.h"
@@ -26,9 +27,14 @@ constexpr char Texts[] = "the texts";
 /// The column holds a kind of goods, which tells where the id in the next column belongs.
 constexpr char Goods[] = "goods";
 
-// Resources. An effect's name ends at a "#", a sound's at a ".".
-constexpr char Effects[] = "FX/";
-constexpr char Sounds[] = "Audios/";
+// Resources, by their paths. An effect's name ends at a "#", a sound's at a ".".
+constexpr char Effects[] = "FX/{}";
+constexpr char Sounds[] = "Audios/{}";
+
+// Portraits. The column holds the figure's key, and the next one its number.
+constexpr char Allies[] = "Characters/{0}/potrait_ally_{0}_{1}";
+constexpr char Enemies[] = "Characters/{0}/potrait_enemy_{0}_{1}";
+
 constexpr char Maps[] = "Data/BackgroundList";
 
 const std::map<int, const char*> GoodsTargets = {
@@ -63,11 +69,12 @@ constexpr Link Links[] = {
     {"Box_item", "box_name", Texts},
     {"Character", "skill_id skill2_id special_skill_id passive_id leader_skill_id", "Skill_info.id"},
     {"Character", "item1_eqip item2_eqip", "Equipment.id"},
-    {"Character", "name firstget_string", Texts},
+    {"Character", "name nickname character_story like1 like2 dislike1 dislike2 star firstget_string", Texts},
+    {"Character", "image_key", Allies},
     {"Character", "dashrun_sound", Sounds},
     {"Condition_info", "resource_start_name resource_play_name resource_play_name_2", Effects},
     {"Condition_info", "resource_end_name resource_end_timming", Effects},
-    {"Condition_info", "skill_text_expl skill_text_stirng", Texts},
+    {"Condition_info", "skill_text_expl skill_text_stirng timming_text_string", Texts},
     {"Condition_sounds", "condition_key", "Condition_info.condition_enum_name"},
     {"Condition_sounds", "resource", Sounds},
     {"Content_resources", "name item_explain", Texts},
@@ -77,9 +84,12 @@ constexpr Link Links[] = {
     {"Daily_mission", "mission_title mission_explain", Texts},
     {"Daily_task", "reward_type", Goods},
     {"Daily_task", "task_title task_explain", Texts},
-    {"Enchant", "enchant_info_name enchant_explain", Texts},
+    {"Enchant", "enchant_name enchant_info_name enchant_explain open_condition_txt", Texts},
+    {"Enchant_Skill", "enchant_skill_description", Texts},
     {"Enemy", "skill_id skill2_id special_skill_id", "Skill_info.id"},
     {"Enemy", "name", Texts},
+    {"Enemy", "image_key", Enemies},
+    {"Equipment", "equip_name", Texts},
     {"First_purchase", "shop_goods_id", "Shop.id"},
     {"First_purchase", "condition_stage_id", "Stage.id"},
     {"Gacha_basic", "ticket_id chain_ticket_id", "Item.id"},
@@ -121,7 +131,7 @@ constexpr Link Links[] = {
     {"Random_box", "goods_type", Goods},
     {"Random_store", "goods_type", Goods},
     {"Repeat_goods", "repeat_goods_type", Goods},
-    {"Repeat_goods", "name expain", Texts},
+    {"Repeat_goods", "name expain repeat_script", Texts},
     {"Shop", "goods1_type goods2_type goods3_type goods4_type goods5_type goods6_type goods7_type goods8_type", Goods},
     {"Shop", "name expain", Texts},
     {"Shop_event", "goods_type price_type", Goods},
@@ -130,7 +140,7 @@ constexpr Link Links[] = {
     {"Shop_select", "goods_type price_type", Goods},
     {"Shop_select", "goods_open_string", Texts},
     {"Shop_select_mileage", "reward_type", Goods},
-    {"Skill_info", "skill_name skill_explication", Texts},
+    {"Skill_info", "skill_name skill_explication skill_lv_up_value skill_condition_expl", Texts},
     {"Stage", "world_id", "World.id", GameDefine::WorldID_Halloween},
     {"Stage", "stage_enemy_data", "Stage_enemy_placement.stage_id"},
     {"Stage", "reward_table_id first_reward_table_id", "Stage_reward.id"},
@@ -158,7 +168,7 @@ constexpr Link Links[] = {
     {"Weekly_task", "reward_type", Goods},
     {"Weekly_task", "task_title task_explain", Texts},
     {"World", "search_reward1 search_reward2 search_reward3 basic_reward", Goods},
-    {"World", "local_name limit_string", Texts},
+    {"World", "local_name limit_string reserch_limit_string", Texts},
 };
 
 size_t ColumnOf(const Sheet& table, const std::string& name) {
@@ -174,6 +184,12 @@ std::string Plain(const std::string& value) {
     return number ? std::to_string(*number) : value;
 }
 
+const TypeInfo* FindResourceKind(std::string_view target) {
+    if (target == Effects) return &TypeOf<Template>();
+    if (target == Sounds) return &TypeOf<SoundClip>();
+    return target == Allies || target == Enemies ? &TypeOf<Sprite>() : nullptr;
+}
+
 class Checker {
 public:
     Checker(Job& job, const std::map<std::string, Sheet>& tables, const std::set<std::string>& textKeys)
@@ -183,13 +199,15 @@ public:
         const auto found = _tables.find(link.table);
         if (found == _tables.end()) return;
         const Sheet& table = found->second;
+        const bool isResource = FindResourceKind(link.target);
+        const bool isPair = link.target == Goods || link.target == Allies || link.target == Enemies;
         for (const String& name : Strings::Split(link.columns, " ")) {
             const size_t column = ColumnOf(table, name);
-            const size_t idColumn = link.target == Goods ? column + 1 : column;
+            const size_t idColumn = isPair ? column + 1 : column;
             for (const auto& [line, cells] : table.lines) {
                 const std::string file = fmt::format("{}.csv", link.table);
                 const std::string place = line + ", " + table.header.cells[idColumn];
-                if (link.target == Effects || link.target == Sounds) Need(link, cells[column], file + ", " + place);
+                if (isResource) Need(link, cells[column], cells[idColumn], file + ", " + place);
                 else
                     for (const std::string& reason : FindFaults(link, cells[column], cells[idColumn]))
                         _job.ReportIn(_job.GetSource() / file, place, reason);
@@ -198,10 +216,11 @@ public:
     }
 
 private:
-    void Need(const Link& link, const std::string& cell, const std::string& place) {
+    void Need(const Link& link, const std::string& cell, const std::string& idCell, const std::string& place) {
         if (cell.empty()) return;
-        const std::string path = std::string(link.target) + cell.substr(0, cell.find_first_of("#."));
-        _job.Need(link.target == Effects ? TypeOf<Template>() : TypeOf<SoundClip>(), path, place);
+        if (link.target == Enemies && GetValues("Character.image_key").contains(cell)) return; // has an ally's portrait
+        const std::string name = cell.substr(0, cell.find_first_of("#."));
+        _job.Need(*FindResourceKind(link.target), fmt::format(fmt::runtime(link.target), name, idCell), place);
     }
 
     /// Each of their segments has to be there too.

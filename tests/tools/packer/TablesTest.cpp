@@ -60,17 +60,20 @@ TEST(PackingTables, ReportsIdsAndTextKeysThatLeadNowhere) {
                             R"(tables/Item.csv: line 3, item_name: "elixir" is not in the texts)"));
 }
 
-TEST(PackingTables, ReportsMapsEffectsAndSoundsThatAreNotThere) {
+TEST(PackingTables, ReportsMapsEffectsSoundsAndPortraitsThatAreNotThere) {
     const TempContent content;
     content.Write("resources/FX/glow.template.json", "{}");
     content.Write("resources/Data/BackgroundList.json",
                   R"({"ResourceList": [{"StageName": "Moor", "LayerName": "Sky", "ResourceList": ["Mist"]}]})");
     content.Write("tables/Stage.csv", "id,mapfile_name\n1,Moor\n2,Moon");
     content.Write("tables/Condition_info.csv", "condition_enum_name,resource_play_name\nstun,glow#1\nhax,gloom#2");
-    content.Write("tables/Character.csv", "id,dashrun_sound\n1,patter");
+    content.Write("tables/Character.csv", "id,dashrun_sound,image_key,image_id\n1,patter,fox,1");
+    content.Write("tables/Enemy.csv", "id,image_key,image_id\n1,owl,2\n2,fox,");
     EXPECT_THAT(content.Pack().faults,
                 testing::UnorderedElementsAre(HasSubstr("Moon"), HasSubstr("Backgrounds/Mist"), HasSubstr("FX/gloom"),
-                                              HasSubstr("Audios/patter")));
+                                              HasSubstr("Audios/patter"),
+                                              HasSubstr("Character.csv, line 2, image_id: there is no Sprite"),
+                                              HasSubstr("Enemy.csv, line 2, image_id: there is no Sprite")));
 }
 
 TEST(PackingTables, ChecksAgainWhenOnlyTheTextsChange) {

@@ -104,7 +104,7 @@ TEST(GameUtil, DescribesRewardsByKindAndId) {
 
 TEST(GameUtil, APieceShowsItsCharactersPortrait) {
     const auto rowan = Table_Manager::Instance()->GetData(&Table_Character::image_key, "rowan");
-    EXPECT_EQ(GameUtil::GetRewardSprite(ID_Currency::ZovurariPiece, rowan->id)->GetName(), "potrait_ally_rowan_01");
+    EXPECT_EQ(GameUtil::GetRewardSprite(ID_Currency::ZovurariPiece, rowan->id)->GetName(), "potrait_ally_rowan_1");
     EXPECT_FALSE(GameUtil::GetRewardSprite(ID_Currency::Zovurari, rowan->id));
 }
 

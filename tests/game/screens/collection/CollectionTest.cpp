@@ -187,7 +187,7 @@ TEST_F(Collection, AClipPlaysOnlyForItsOwnedCharacterAndAlwaysFreesTheInput) {
     Send(Call_CollectionCharacterInfo_PlayCelAnimation, "another");
     ASSERT_TRUE(StepUntil([] { return !IsShown("ClipPlayer/Back"); }));
     stage.Settle();
-    EXPECT_THAT(bus.Payloads(Event_Battle_CelAnimation_Begin), ElementsAre(Any("cel_ally_sable_08")));
+    EXPECT_THAT(bus.Payloads(Event_Battle_CelAnimation_Begin), ElementsAre(Any("cel_ally_sable_8")));
 
     Send(Call_CollectionCharacterInfo_SetZovurariData, user->GetZovurari(1));
     EXPECT_FALSE(IsShown("Clip/Window"));

@@ -72,7 +72,7 @@ TEST(RewardSlot, WritesTheCount) {
 }
 
 TEST(RewardSlot, ChoosesThePictureAndThePlateByKind) {
-    SetTable<Table_Character>({"id,image_key,image_id,grade", "1,rowan,01,3", "2,pip,02,9"});
+    SetTable<Table_Character>({"id,image_key,image_id,grade", "1,rowan,1,3", "2,pip,2,9"});
     const auto slot = ShowWidget<UICommonRewardSlot>("RewardSlot");
     const auto show = [&](int kind, int id) {
         slot->Set(kind, id, 1);
