@@ -90,7 +90,7 @@ TEST_F(Tour, MissionsPassAndMail) {
 
 TEST_F(Tour, RoutinesAndLevels) {
     const char* done = R"({"lifetime": 10, "daily": 10, "weekly": 10})";
-    _game.server.ChangeNewPlayers(fmt::format(R"({{"deeds": {{"3": {0}, "9": {0}, "10": {0}}}}})", done));
+    _game.server.ChangeNewPlayers(fmt::format(R"({{"deeds": {{"8": {0}, "9": {0}, "10": {0}}}}})", done));
     EnterLobby();
     Go({"UILoader/Pass", "DailyTab"});
     Claim("Daily/Slot_0");
@@ -107,7 +107,7 @@ TEST_F(Tour, RoutinesAndLevels) {
         EXPECT_TRUE(IsShown("ClaimAll/Disable")) << tab;
     }
     Look("weekly");
-    EXPECT_EQ(_game.server.GetNumber("s_pass_point"), 350);
+    EXPECT_EQ(_game.server.GetNumber("s_pass_point"), 360);
 
     Go({"WindowBack"});
     OpenPopup(WindowUIName::AccountReward);
