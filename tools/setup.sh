@@ -43,19 +43,20 @@ build() {
     ninja -C "$build_folder" "$@"
 }
 
+saves=demo/server/saves # not in the build folder, which people delete to build anew
+
 # Sets `address`. The first word names the state file; the others are options of the server.
 #
 # Games that run at once share a server, since two would undo each other's work on that file. Locks tell who is there, for
-# they go however their holder ends: each game has one on the build folder, and the server one on its log.
+# they go however their holder ends: each game has one on their folder, and the server one on its log.
 start_server() {
-    local log=$build_folder/$1.log
-    exec 9<"$build_folder"
+    local log=$saves/$1.log
+    exec 9<"$saves"
     flock --shared 9
-    [[ ! -e $log || -w $log ]] || rm -f "$log" # `sudo ./play` has left it
     exec 8>>"$log"
     if flock --timeout 1 8; then # by then a server that ends is gone, and one that starts has emptied the log
         : >"$log"
-        setsid node demo/server/main.js --port 0 --state "$build_folder/$1.json" --while-locked "$build_folder" \
+        setsid node demo/server/main.js --port 0 --state "$saves/$1.json" --while-locked "$saves" \
             --content "$build_folder/content/served" "${@:2}" >&8 2>&1 8>&- 9<&- &
     else
         echo "Shares the server that runs already. Newer code or tables count once all games have ended."

@@ -1,4 +1,4 @@
-import { existsSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
+import { closeSync, existsSync, fdatasyncSync, openSync, readFileSync, renameSync, writeFileSync } from 'node:fs';
 
 /** All that outlives a restart; plain data, each part by id. */
 export const state = { accounts: {}, players: {}, guilds: {} };
@@ -18,9 +18,12 @@ export function loadState(path) {
     }
 }
 
-/** The file is whole at any moment, however the process ends. */
+/** The file is whole at any moment, however the process or the machine ends. */
 export function saveState() {
     if (!file) return;
     writeFileSync(`${file}.new`, JSON.stringify(state, null, 1));
+    const written = openSync(`${file}.new`);
+    fdatasyncSync(written);
+    closeSync(written);
     renameSync(`${file}.new`, file);
 }

@@ -138,10 +138,10 @@ test('a rival answers an application also after a restart', async (t) => {
 
 /** What ./play does, but for the build and the window. */
 async function play(t, folder) {
-    const script = 'set -euo pipefail; source tools/setup.sh; start_server state --control; echo "$address"; exec sleep 100';
-    const game = spawn('bash', ['-c', script], {
+    const script =
+        'set -euo pipefail; source tools/setup.sh; saves=$0; start_server state --control; echo "$address"; exec sleep 100';
+    const game = spawn('bash', ['-c', script, folder], {
         cwd: fileURLToPath(new URL('../../..', import.meta.url)),
-        env: { ...process.env, BUILD_FOLDER: folder },
         stdio: ['ignore', 'pipe', 'inherit'],
     });
     t.after(() => game.kill());
