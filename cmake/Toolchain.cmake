@@ -27,10 +27,11 @@ set(generated_folder ${PROJECT_BINARY_DIR}/generated)
 include_directories(${PROJECT_SOURCE_DIR} ${generated_folder})
 
 # ccache works beside a precompiled header only with this sloppiness and without the header's time stamp. It judges the
-# plugin by its content, or every game object would miss whenever that is built anew.
+# plugin by its content, or every game object would miss whenever that is built anew. And it goes by what the headers
+# hold, not by what the preprocessor leaves of it, since Clang takes no precompiled header whose parts had other sizes.
 add_compile_options("SHELL:-Xclang -fno-pch-timestamp")
 find_program(CCACHE ccache)
 if(CCACHE)
     set(CMAKE_CXX_COMPILER_LAUNCHER env CCACHE_SLOPPINESS=pch_defines,time_macros CCACHE_COMPILERCHECK=content
-        ${CCACHE})
+        CCACHE_DEPEND=1 ${CCACHE})
 endif()

@@ -1,5 +1,12 @@
 # Read by ./play and ./test: installs what this machine lacks, and defines `build` and `start_server`.
 
+if [[ ! -O . && $(stat -c %U .) == "${SUDO_USER:-}" ]]; then
+    echo "Start this without sudo: it asks for what it needs, and on what root builds here you could not build." >&2
+    exit 1
+fi
+
+PATH=/usr/bin:$PATH # else an old Node.js of a version manager may come first
+
 packages=(
     clang-19 lld-19 libclang-19-dev libclang-cpp19-dev llvm-19-dev cmake ninja-build ccache pkg-config
     libfmt-dev libboost1.81-dev libboost-json1.81-dev liblua5.4-dev
@@ -10,7 +17,7 @@ packages=(
     libgtest-dev libgmock-dev libbenchmark-dev nodejs openssl xvfb
 )
 # Some packages of Node.js bring their own npm, and Debian's would push them out.
-command -v npm >/dev/null || packages+=(npm)
+[[ -e /usr/bin/npm ]] || packages+=(npm)
 
 install_missing() {
     local missing=() package as_root=()
@@ -22,7 +29,7 @@ install_missing() {
 
     echo "Installing ${missing[*]}"
     ((EUID == 0)) || as_root=(sudo)
-    "${as_root[@]}" apt-get update
+    "${as_root[@]}" apt-get update || true # a source that is down need not be the one that has them
     "${as_root[@]}" env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "${missing[@]}"
 }
 
@@ -36,11 +43,33 @@ prepare_debugging() {
     build_options=(-D CMAKE_BUILD_TYPE=Debug)
 }
 
-# Builds the named targets, or all.
+# What is compiled holds only for the place where this is run and for the headers that are installed. Ninja would see
+# neither change: it goes by dates, and packages keep those of their files.
+list_surroundings() {
+    { pwd && find /usr/include /usr/lib/llvm-19 -type f -printf '%p %s %T@\n'; } | LC_ALL=C sort
+}
+
+# Clears away, and lists, what a loss of power has left empty of an earlier build. No build makes an empty file.
+drop_lost_files() {
+    find "$build_folder" demo/*/node_modules/.package-lock.json -type f -empty \
+        -not -path '*/pictures/*' -not -path '*/fuzz/*' -print -delete 2>/dev/null
+}
+
+# Builds the named targets, or all. Builds that start together would trip over each other.
 build() {
-    install_missing
-    [[ -f $build_folder/build.ninja ]] || cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING "${build_options[@]}"
-    ninja -C "$build_folder" "$@"
+    {
+        flock --nonblock 7 || { echo "Another build is under way, and this one follows it." && flock 7; }
+        install_missing 7<&- # else a service that is installed would keep the lock
+        local surroundings=$build_folder/surroundings.txt
+        mkdir -p "$build_folder"
+        list_surroundings >"$surroundings.new"
+        if [[ $(drop_lost_files; LC_ALL=C comm -23 "$surroundings" "$surroundings.new" 2>&1) ]]; then
+            rm -rf "$build_folder"/CMake* # with all that was compiled; ccache has what can still be used
+            cmake -S . -B "$build_folder" -G Ninja --log-level=WARNING "${build_options[@]}"
+        fi
+        mv "$surroundings.new" "$surroundings"
+        ninja -C "$build_folder" "$@"
+    } 7<tools/setup.sh
 }
 
 saves=demo/server/saves # not in the build folder, which people delete to build anew

@@ -61,7 +61,7 @@ std::vector<std::string> TryToLoad(const AssetUse& use) {
 class Run {
 public:
     Run(const fs::path& contentFolder, const fs::path& packedFolder, uint64_t toolStamp)
-        : _contentFolder(fs::absolute(contentFolder)), _packedFolder(packedFolder), _toolStamp(toolStamp),
+        : _contentFolder(contentFolder), _packedFolder(packedFolder), _toolStamp(toolStamp),
           _earlier(ReadLedger(GetLedgerFile())) {}
 
     Outcome Finish() {

@@ -3,6 +3,7 @@
 #include "engine/files/Resources.h"
 #include "tests/support/LogWatch.h"
 #include "tests/support/TempContent.h"
+#include "tests/support/WorkingFolder.h"
 
 namespace fs = std::filesystem;
 using testing::ElementsAre;
@@ -47,6 +48,14 @@ TEST_F(Packing, MakesAgainOnlyWhatAChangeTouches) {
     EXPECT_THAT(content.Pack(2).packed, SizeIs(7));
     content.Write("packed/ledger.json", R"({ "damaged": [1] })");
     EXPECT_THAT(content.Pack(2).packed, SizeIs(7));
+}
+
+TEST_F(Packing, TakesNothingForChangedInACheckoutThatWasMoved) {
+    const TempFolder elsewhere;
+    const WorkingFolder checkout(content.GetPath());
+    Packer::Pack(".", "packed", 2);
+    fs::rename(content.GetPath(), elsewhere.GetPath() / "checkout");
+    EXPECT_THAT(Packer::Pack(".", "packed", 2).packed, IsEmpty());
 }
 
 TEST_F(Packing, RemovesWhatHasLostItsSourceAndBlamesItsUsersUntilItIsBack) {
