@@ -139,6 +139,7 @@ void EventPump::PostEvents() {
 }
 
 bool EventPump::WaitForEvents() {
+    SDL_EnableScreenSaver(); // nobody watches
     if (!SDL_WaitEventTimeout(nullptr, WaitMilliseconds)) return false;
     PostEvents();
     return true;

@@ -9,7 +9,8 @@ public:
 
     static void PostEvents();
 
-    /// The same, but waits up to a tenth of a second for the first event. False if none came.
+    /// The same for a game that rests: waits up to a tenth of a second for the first event, and lets the screen go dark
+    /// meanwhile. False if none came.
     static bool WaitForEvents();
 
     /// Text entry, keeping awake, addresses and vibration.

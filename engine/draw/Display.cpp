@@ -95,6 +95,9 @@ bool IsSide(int pixels) {
 } // namespace
 
 void Display::OpenWindow(const String& title) {
+    // What desktops call the program: in their bars, and where they say who keeps the screen awake.
+    setenv("SDL_VIDEO_X11_WMCLASS", title.Str().c_str(), false);
+    SDL_SetHint(SDL_HINT_APP_NAME, title.Str().c_str());
     Open(false, title);
 }
 
