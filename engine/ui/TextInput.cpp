@@ -71,7 +71,8 @@ void TextInput::BeginEdit() {
 }
 
 void TextInput::OnPointerClick(const PointerEvent& event) {
-    if (!TextLabel || !_composition.IsEmpty()) return BeginEdit();
+    if (!TextLabel) return BeginEdit();
+    TakeOverComposition();
     const float x = Canvas::ScreenToLocal(TextLabel->GetGameObject(), event.position).x;
     const int caret = EndOfCharacter(_text, _firstShown + NearestTo(x, TextLabel->MeasureCaretPlaces()));
     if (HasFocus()) MoveCaret(caret);
@@ -110,8 +111,7 @@ void TextInput::Begin(int caret) {
 }
 
 void TextInput::Finish(bool byEnter) {
-    // In Korean the last syllable is still being composed when the player taps the button beside the input.
-    if (HasFocus() && !_composition.IsEmpty()) Insert(std::exchange(_composition, nullptr));
+    TakeOverComposition();
     if (!HasFocus()) return;
 
     focused = nullptr;
@@ -121,6 +121,13 @@ void TextInput::Finish(bool byEnter) {
         if (mark) mark->SetEnabled(false);
     Show();
     Report(EditEnded, _text, byEnter);
+}
+
+/// In Korean the last syllable is still being composed when the player taps elsewhere.
+void TextInput::TakeOverComposition() {
+    if (!HasFocus() || _composition.IsEmpty()) return;
+    Input::StopTextEntry(); // else the input method goes on with it
+    Insert(std::exchange(_composition, nullptr));
 }
 
 void TextInput::OnPressAnywhere(const PointerEvent& event) {

@@ -48,6 +48,7 @@ protected:
 private:
     void Begin(int caret);
     void Finish(bool byEnter);
+    void TakeOverComposition();
     void OnPressAnywhere(const PointerEvent& event);
 
     void ReadEvents();

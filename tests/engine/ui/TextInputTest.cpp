@@ -129,6 +129,16 @@ TEST_F(Typing, ACompositionShowsButCountsOnlyOnceItIsConfirmedOrLeft) {
     EXPECT_EQ(Probe::TakeJournal(), "Name.began Name.left:용사 sent:용사");
 }
 
+TEST_F(Typing, ATapMovesTheCaretOutOfAComposition) {
+    input->BeginEdit();
+    Compose("가나");
+    PostTap(ScreenMiddle + Vector2{-65 + 20, 0});
+    StepFrames();
+    EXPECT_FALSE(Input::GetTextEntryArea());
+    TypeText("다");
+    EXPECT_EQ(input->GetText(), "가다나");
+}
+
 TEST_F(Typing, AKeyThatEndsACompositionActsBehindTheConfirmedText) {
     input->BeginEdit();
     Compose("가");
