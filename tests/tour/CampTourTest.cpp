@@ -1,7 +1,6 @@
 #include "engine/text/DateTime.h"
 #include "engine/ui/RawImage.h"
 #include "engine/ui/TextInput.h"
-#include "engine/web/WebView.h"
 #include "game/core/SaveManager.h"
 #include "game/core/TextManager.h"
 #include "tests/support/ScreenStage.h"
@@ -9,13 +8,6 @@
 #include "tests/tour/Tour.h"
 
 namespace {
-
-void WaitForPage() {
-    WaitFor("ImageRect");
-    const auto page = FindActive("ImageRect")->GetComponent<WebView>();
-    ASSERT_TRUE(StepWhileWaiting([&] { return !page->IsLoading(); }));
-    EXPECT_FALSE(page->HasFailed());
-}
 
 void SetHour(int hour) {
     WallClock::Reset();

@@ -45,7 +45,7 @@ TEST_F(Tour, FromTheLogoToTheLobby) {
     StepSeconds(1.4f);
     Look("curtain");
 
-    WaitFor("Button_Close"); // of the notice that greets the player
+    WaitForPage(); // of the notice that greets the player
     StepSeconds(0.5f);
     Look("notice");
     Tap("Button_Close");

@@ -1,12 +1,20 @@
 #include "tests/tour/Tour.h"
 
 #include "engine/draw/Display.h"
+#include "engine/web/WebView.h"
 #include "game/core/TextManager.h"
 
 void Tour::EnterLobby() {
     _game.PlayToLobby();
     TextManager::ChangeLanguage(TextManager::Language::EN, true);
     StepFrames(2);
+}
+
+void Tour::WaitForPage() {
+    WaitFor("ImageRect");
+    const auto page = FindActive("ImageRect")->GetComponent<WebView>();
+    ASSERT_TRUE(StepWhileWaiting([&] { return !page->IsLoading(); }));
+    EXPECT_FALSE(page->HasFailed());
 }
 
 Picture Tour::Look(std::string_view name) {

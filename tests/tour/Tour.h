@@ -11,6 +11,9 @@ protected:
     /// Starts the game and logs in, in English.
     void EnterLobby();
 
+    /// Until the page of the notice that is shown has come.
+    static void WaitForPage();
+
     /// Takes a picture, and checks that no text in it is cut.
     Picture Look(std::string_view name);
 
