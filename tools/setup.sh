@@ -77,7 +77,7 @@ saves=demo/server/saves # not in the build folder, which people delete to build 
 # Sets `address`. The first word names the state file; the others are options of the server.
 #
 # Games that run at once share a server, since two would undo each other's work on that file. Locks tell who is there, for
-# they go however their holder ends: each game has one on their folder, and the server one on its log.
+# they go however their holder ends: each game has one on the players' folder, and the server one on its log.
 start_server() {
     local log=$saves/$1.log
     exec 9<"$saves"

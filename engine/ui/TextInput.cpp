@@ -125,7 +125,7 @@ void TextInput::Finish(bool byEnter) {
 
 /// In Korean the last syllable is still being composed when the player taps elsewhere.
 void TextInput::TakeOverComposition() {
-    if (!HasFocus() || _composition.IsEmpty()) return;
+    if (_composition.IsEmpty()) return;
     Input::StopTextEntry(); // else the input method goes on with it
     Insert(std::exchange(_composition, nullptr));
 }
